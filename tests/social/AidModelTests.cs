@@ -98,25 +98,24 @@ public sealed class AidModelTests : SignedInFixture
     }
 
     [Fact]
-    public void A_player_who_has_crafted_nothing_can_request_only_materials()
+    public void A_player_can_request_gear_after_his_first_craft_and_a_restart()
     {
-        const ItemType Material = ItemType.COIN;
-        var crafts = _pair.GetService<CraftStorage>();
-        Assert.Equal(0, crafts.GetMaxCraftedLevel());
-        Assert.All(GetRequestableItems(), thing => Assert.Equal(Material, thing.ItemType));
+        Assert.Equal(["materials"], GetKindsOfRequestableItems(Aid));
 
-        // After the first craft, the list stays the same, because it is created only once.
-        crafts.UpdateRecipesProgress(new() { ["make_sword_1"] = 1 });
-        Assert.Equal(1, crafts.GetMaxCraftedLevel());
-        Assert.All(GetRequestableItems(), thing => Assert.Equal(Material, thing.ItemType));
+        _pair.GetService<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_1"] = 1 });
+        Assert.Equal(["materials"], GetKindsOfRequestableItems(Aid)); // The list is created only once.
 
-        List<ItemBase> GetRequestableItems()
-        {
-            var things = Aid.MainCategories.SelectMany(tab => tab.SubCategories).SelectMany(shelf => shelf.Items);
-            Assert.NotEmpty(things);
-            return [.. things];
-        }
+        using var aidAfterRestart = Korvo.Engine.Game.GlobalContainer.Create<AidRequestsConroller>();
+        Assert.Equal(["gear", "materials"], GetKindsOfRequestableItems(aidAfterRestart));
     }
+
+    static IEnumerable<string> GetKindsOfRequestableItems(AidRequestsConroller aid) =>
+        aid
+            .MainCategories.SelectMany(tab => tab.SubCategories)
+            .SelectMany(shelf => shelf.Items)
+            .Select(item => item.ItemType == ItemType.COIN ? "materials" : "gear")
+            .Distinct()
+            .Order();
 
     [Fact]
     public void A_gift_contains_the_ids_of_exactly_the_given_items()

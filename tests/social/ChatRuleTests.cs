@@ -209,32 +209,45 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Neighbours_chat_and_answer_a_player_who_is_alone()
+    public void Neighbours_chat_in_public_and_answer_a_player_who_is_alone()
     {
         Bob.Dispose();
-        void Wait(int seconds)
-        {
-            for (; seconds > 0; seconds--)
-                Server.Step(TimeSpan.FromSeconds(1));
-            Server.Socket.DeliverMessages();
-        }
-        Wait(60);
+        WaitForNeighbours(seconds: 60);
         Assert.True(GetReceivedMessages(Ada).Length > 3, "The neighbours have written nothing.");
         Assert.Equal(Read(Ada), GetReceivedMessages(Ada));
 
         Write(Ada, "Hello! Where do I find wood?");
-        Wait(15);
+        WaitForNeighbours(seconds: 15);
         Assert.Contains($"sawmill and mine, {Ada.Player.AccountInfo.Name}", Read(Ada)[^1]);
+    }
 
-        int neighbour = RunTurn(Ada, turn => turn.GetNeighbours()[3]);
+    [Fact]
+    public void A_neighbour_answers_every_private_message()
+    {
+        Bob.Dispose();
+        int neighbour = RunTurn(Ada, turn => turn.GetNeighbours()[0]);
         Assert.Equal("ok", Open(Ada, neighbour));
         string channel = $"private_{Math.Min(Ada.Player.ID, neighbour)}:{Math.Max(Ada.Player.ID, neighbour)}";
-        foreach (string line in new[] { "How do I merge?", "qwertz" })
-        {
-            Write(Ada, line, channel);
-            Wait(15);
-        }
-        Assert.Equal(2 + 2, Read(Ada, channel).Length); // Each message has an answer.
+
+        Write(Ada, "How do I merge?", channel);
+        WaitForNeighbours(seconds: 15);
+        Write(Ada, "qwertz", channel);
+        WaitForNeighbours(seconds: 15);
+
+        Assert.Collection(
+            Read(Ada, channel),
+            question => Assert.Equal("How do I merge?", question),
+            Assert.NotEmpty,
+            nonsense => Assert.Equal("qwertz", nonsense),
+            Assert.NotEmpty
+        );
+    }
+
+    void WaitForNeighbours(int seconds)
+    {
+        for (; seconds > 0; seconds--)
+            Server.Step(TimeSpan.FromSeconds(1));
+        Server.Socket.DeliverMessages();
     }
 
     [Fact]

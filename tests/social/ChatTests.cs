@@ -5,6 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using Korvo.Tests.Server;
@@ -28,15 +29,14 @@ public sealed class ChatTests : IDisposable
     ChannelInfo PublicChannel => Channels.GetChannel("general");
     int OwnId => _pair.GetService<Player>().ID;
 
-    ChatTests SignIn()
+    void SignIn()
     {
         _pair.SignIn().Step(20);
         _mira = new TestClient(_pair.Server, "mira");
         Assert.Equal("ok", _mira.SignIn());
-        return this;
     }
 
-    void Say(string text, string channel = "general")
+    void MiraSays(string text, string channel = "general")
     {
         Assert.Equal(
             "ok",
@@ -76,7 +76,8 @@ public sealed class ChatTests : IDisposable
                     );
             }
         );
-        SignIn().Say("now");
+        SignIn();
+        MiraSays("now");
         Assert.Equal(
             [
                 "GreetingsMessage:chat_greeting_message",
@@ -105,7 +106,7 @@ public sealed class ChatTests : IDisposable
         foreach (int minutes in new[] { 0, 3, 9 }) // Pauses make no difference.
         {
             _pair.Wait(TimeSpan.FromMinutes(minutes));
-            Say("Still here");
+            MiraSays("Still here");
         }
         Assert.Equal([true, false, false], HasNewAuthor());
 
@@ -122,14 +123,16 @@ public sealed class ChatTests : IDisposable
     public void A_channel_still_receives_messages_after_its_history_was_refused()
     {
         _pair.Server.Game.FailNextRequest(chat_get, "error_no_channel");
-        SignIn().Say("Can you hear me?");
+        SignIn();
+        MiraSays("Can you hear me?");
         Assert.Equal("UserChatMessage:Can you hear me?", GetTexts(PublicChannel)[^1]);
     }
 
     [Fact]
     public void A_message_received_twice_is_shown_once()
     {
-        SignIn().Say("Once");
+        SignIn();
+        MiraSays("Once");
         string[] before = GetTexts(PublicChannel);
 
         // The same id, but another time.
@@ -182,10 +185,10 @@ public sealed class ChatTests : IDisposable
         SignIn();
         _pair.Server.FakeReplies[chat_get] = null; // There is no reply.
         string channel = OpenPrivateChat();
-        Say("Psst!", channel);
+        MiraSays("Psst!", channel);
         Assert.Empty(GetTexts(Channels.GetChannel(channel)));
 
-        Say("Can you hear me?");
+        MiraSays("Can you hear me?");
         Assert.Equal("UserChatMessage:Can you hear me?", GetTexts(PublicChannel)[^1]);
     }
 
@@ -199,16 +202,16 @@ public sealed class ChatTests : IDisposable
             "ok",
             _mira.SendRequest(chat, new SendChatMessageData { Channel = channel, Message = "Psst!" }).Error
         );
-        while (Channels.GetChannel(channel) == null)
-            _pair.Step();
+        _pair.WaitUntil(() => Channels.GetChannel(channel) != null, "the new channel");
         _pair.Server.IsDown = true;
         _pair.Step(5);
+
         _pair.Server.IsDown = false;
         _pair.SignIn().Step(20);
         Assert.Equal("UserChatMessage:Psst!", GetTexts(Channels.GetChannel(channel))[^1]);
 
         Assert.Equal("ok", _mira.SignIn()); // She has lost her connection, too.
-        Say("And now?");
+        MiraSays("And now?");
         Assert.Equal("UserChatMessage:And now?", GetTexts(PublicChannel)[^1]);
     }
 
@@ -218,12 +221,12 @@ public sealed class ChatTests : IDisposable
         SignIn();
         var lastState = NewMessagesState.NoNewMessages;
         Channels.OnAnyChannelNewStatusChanged += state => lastState = state;
-        Say("To everyone");
+        MiraSays("To everyone");
         CheckUnread(0, NewMessagesState.NoNewMessages);
 
         string channel = OpenPrivateChat();
-        Say("One", channel);
-        Say("Two", channel);
+        MiraSays("One", channel);
+        MiraSays("Two", channel);
         var talk = Channels.GetChannel(channel);
         CheckUnread(2, NewMessagesState.HaveNonMutesNewMessages);
 
@@ -252,14 +255,44 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void A_damaged_mute_file_mutes_nobody()
     {
-        string file = Path.Combine(Folders.Data, "MuteData", "ChatMuteData.json");
-        Directory.CreateDirectory(Path.GetDirectoryName(file));
-        File.WriteAllText(file, """[{"channelType":1,"channelId":"a","mut""");
+        DamageMuteFile();
+        Assert.False(IsMuted(new MuteController()));
+    }
+
+    [Fact]
+    public void Players_can_still_be_muted_after_the_mute_file_was_damaged()
+    {
+        DamageMuteFile();
+        Mute(new MuteController());
+
+        var afterRestart = new MuteController();
+        Assert.True(IsMuted(afterRestart));
+    }
+
+    [Fact]
+    public void Muting_a_player_twice_is_a_change_only_the_first_time()
+    {
         var mutes = new MuteController();
-        Assert.False(mutes.IsMuted(ChannelTypes.PublicChannel, "a", 7));
-        Assert.True(mutes.SetMessageMuteState(ChannelTypes.PublicChannel, "a", 7, true));
-        Assert.False(mutes.SetMessageMuteState(ChannelTypes.PublicChannel, "a", 7, true));
-        Assert.True(new MuteController().IsMuted(ChannelTypes.PublicChannel, "a", 7));
+        bool isFirstChange = Mute(mutes);
+        bool isSecondChange = Mute(mutes);
+        Assert.True(isFirstChange);
+        Assert.False(isSecondChange);
+    }
+
+    const int MutedPlayer = 7;
+
+    static bool Mute(MuteController mutes) =>
+        mutes.SetMessageMuteState(ChannelTypes.PublicChannel, "general", MutedPlayer, state: true);
+
+    static bool IsMuted(MuteController mutes) => mutes.IsMuted(ChannelTypes.PublicChannel, "general", MutedPlayer);
+
+    /// <summary>Mutes the player in a file, but without the end of the file.</summary>
+    static void DamageMuteFile()
+    {
+        Mute(new MuteController());
+        string file = Path.Combine(Folders.Data, "MuteData", "ChatMuteData.json");
+        string text = File.ReadAllText(file);
+        File.WriteAllText(file, text[..^2]);
     }
 
     [Fact]
@@ -272,69 +305,110 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Moderators_get_extra_buttons_and_remove_messages_for_everyone()
+    public void Moderators_can_delete_messages_and_ban_their_authors()
     {
-        SignIn().Say("You goose!");
-        var message = Assert.IsType<UserChatMessage>(PublicChannel.GetLastMessage());
-        string GetButtonNames(BaseChatMessage of) =>
-            string.Join(' ', of.MessageButtons.Select(button => button.Name.Split('.')[1]));
-        Assert.EndsWith("message_complaint", GetButtonNames(message));
+        SignIn();
+        MiraSays("You goose!");
+        Assert.EndsWith("message_complaint", GetButtonNames(PublicChannel.GetLastMessage()));
 
+        BecomeModerator();
+        MiraSays("Another one!");
+        // A ban lasts two minutes, three days or a week.
+        Assert.EndsWith("message_delete ban_user ban_user ban_user", GetButtonNames(PublicChannel.GetLastMessage()));
+    }
+
+    [Fact]
+    public void Moderators_see_the_id_of_an_author_after_his_name()
+    {
+        SignIn();
+        BecomeModerator();
+        MiraSays("You goose!");
+        var message = (UserChatMessage)PublicChannel.GetLastMessage();
+        Assert.Equal($"{_mira.Player.AccountInfo.Name} ({_mira.Player.ID})", message.personCard.name);
+    }
+
+    [Fact]
+    public void A_notice_replaces_a_message_deleted_by_a_moderator_for_everyone()
+    {
+        SignIn();
+        BecomeModerator();
+        MiraSays("You goose!");
+        var deleted = PublicChannel.GetLastMessage();
+
+        _pair.GetService<GameMessenger>().RaiseEvent(new DeleteChatMessageSignal(deleted.Id, deleted.ServerId));
+        _pair.Step(10);
+
+        // In the moderator's chat.
+        Assert.Equal("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", GetTexts(PublicChannel)[^1]);
+        Assert.Equal(deleted.Id, PublicChannel.GetLastMessageId());
+        Assert.Empty(GetButtonNames(PublicChannel.GetLastMessage()));
+
+        // In Mira's chat.
+        _mira.ReceiveEvents();
+        var replacement = Json.Read<ChatMessageReplaceModel>(_mira.GetLastPush(chat_message_replace));
+        Assert.Equal(deleted.ServerId, replacement.MessageId);
+    }
+
+    void BecomeModerator()
+    {
         _pair.Server.Game.RunTurn(OwnId, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
         _pair.Step(20);
-        Say("Another one!");
-        message = (UserChatMessage)PublicChannel.GetLastMessage();
-        // A ban lasts two minutes, three days or a week.
-        Assert.EndsWith("message_delete ban_user ban_user ban_user", GetButtonNames(message));
-        Assert.Equal($"{_mira.Player.AccountInfo.Name} ({_mira.Player.ID})", message.personCard.name);
-
-        _pair.GetService<GameMessenger>().RaiseEvent(new DeleteChatMessageSignal(message.Id, message.ServerId));
-        _pair.Step(10);
-        Assert.Equal("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", GetTexts(PublicChannel)[^1]);
-        Assert.Equal(message.Id, PublicChannel.GetLastMessageId());
-        Assert.Empty(GetButtonNames(PublicChannel.GetLastMessage()));
     }
+
+    static string GetButtonNames(BaseChatMessage message) =>
+        string.Join(' ', message.MessageButtons.Select(button => button.Name.Split('.')[1]));
 
     [Fact]
     public void A_second_message_during_the_cooldown_is_not_sent()
     {
         SignIn();
         var controller = _pair.GetService<ChatController>();
-        foreach (string text in new[] { "first", "too soon" })
-            controller.SendMessageToChannel("general", text);
-        _pair.Wait(3);
+        controller.SendMessageToChannel("general", "first");
+        controller.SendMessageToChannel("general", "too soon");
+        _pair.Wait(3); // The cooldown ends.
         controller.SendMessageToDefaultChannel("third");
         _pair.Step(10);
         Assert.Equal(["UserChatMessage:first", "UserChatMessage:third"], GetTexts(PublicChannel)[^2..]);
-        Assert.All(PublicChannel.ReceivedMessages, message => Assert.True(message.IsViewed));
     }
 
-    /// <summary>Only the selected message shows a button for a duel, and only if there is none yet.</summary>
     [Fact]
-    public void A_new_duel_updates_the_chat_once_if_the_selected_message_exists()
+    public void The_players_own_messages_are_not_marked_as_new()
+    {
+        SignIn();
+        MiraSays("Hello!");
+        _pair.GetService<ChatController>().SendMessageToChannel("general", "Hello, Mira!");
+        _pair.Step(10);
+
+        var newMessages = PublicChannel.ReceivedMessages.Where(message => !message.IsViewed);
+        Assert.Equal(["Hello!"], newMessages.Select(message => message.Text));
+    }
+
+    /// <summary>The selected message has a button for a duel, which disappears when there is one.</summary>
+    [Fact]
+    public void A_new_duel_updates_the_chat_once_if_a_message_is_selected()
     {
         SignIn();
         for (int i = 0; i < 4; i++)
-            Say($"{i}");
-        var cache = _pair.GetService<CacheDataController>();
-        var message = (UserChatMessage)PublicChannel.GetLastMessage();
-        var updates = 0;
+            MiraSays($"{i}");
+        int updates = 0;
         _pair.GetService<UIMessenger>().Subscribe("UpdateChatUI", _ => updates++);
-        int CountUpdates()
-        {
-            updates = 0;
+
+        CreateDuel();
+        Assert.Equal(0, updates); // No message is selected yet.
+
+        var selected = (UserChatMessage)PublicChannel.GetLastMessage();
+        _pair.GetService<CacheDataController>().AddCacheData("cache_SelectedChatMessage", selected);
+        CreateDuel();
+        Assert.Equal(1, updates);
+
+        // The selected message disappears from the channel, so the next duel causes no second update.
+        PublicChannel.ReplaceMessage(new SystemAlertMessage { Id = selected.Id });
+        CreateDuel();
+        Assert.Equal(1, updates);
+
+        void CreateDuel() =>
             _pair
                 .GetService<GameMessenger>()
                 .RaiseEvent(new DuelCreated(new() { BattleId = "1", FriendId = _mira.Player.ID }));
-            return updates;
-        }
-
-        Assert.Equal(0, CountUpdates());
-        cache.AddCacheData("cache_SelectedChatMessage", message);
-        Assert.Equal(1, CountUpdates());
-
-        // The selected message disappears from the channel.
-        PublicChannel.ReplaceMessage(new SystemAlertMessage { Id = message.Id });
-        Assert.Equal(0, CountUpdates());
     }
 }

@@ -48,7 +48,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         player.SendRequest(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
 
     /// <summary>Ends the player's battle as if he had wounded the boss this many times.</summary>
-    void WoundBoss(TestClient player, int wounds) =>
+    void InflictWounds(TestClient player, int wounds) =>
         RunTurn(
             player,
             turn =>
@@ -69,50 +69,70 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Wounds_inflicted_by_all_members_fill_the_clan_chests_one_by_one()
+    public void The_client_offers_no_boss_battle_to_a_player_without_a_clan()
     {
-        // Without a clan, the client must not offer a battle. It only offers one to players who have not fought yet.
-        Assert.True(GetChest(Ada) is { WasInBattle: true, CanCollectChest: false });
-
-        CreateClan();
-        var before = GetChest(Ada);
-        Assert.Equal(1, before.ChestLevel);
-        Assert.Equal(0, before.ClanWounds);
-        Assert.Equal(0, before.CurrentChestWounds);
-        Assert.Equal(Chests[0].Wounds, before.WoundsToNextChest);
-        Assert.False(before.WasInBattle);
-
-        WoundBoss(Ada, Chests[0].Wounds - 1);
-        Assert.Equal(1, GetChest(Bob).ChestLevel);
-        WoundBoss(Bob, 1);
-
-        var after = GetChest(Ada);
-        Assert.Equal(2, after.ChestLevel);
-        Assert.Equal(Chests[0].Wounds, after.ClanWounds);
-        Assert.Equal(Chests[0].Wounds - 1, after.PlayerWounds);
-        Assert.Equal(Chests[0].Wounds, after.CurrentChestWounds); // The second chest begins where the first one ends.
-        Assert.Equal(Chests[1].Wounds, after.WoundsToNextChest);
-        Assert.False(after.CanCollectChest);
-        Assert.Equal([Chests[0].Wounds - 1, 1], GetWoundsOfMembers());
+        // The client offers a battle to everybody who has not fought yet.
+        Assert.True(GetChest(Ada).WasInBattle);
+        Assert.False(GetChest(Ada).CanCollectChest);
     }
 
     [Fact]
-    public void A_member_who_leaves_and_returns_keeps_his_wounds()
+    public void The_first_clan_chest_is_empty_before_anybody_wounds_the_boss()
     {
         CreateClan();
-        WoundBoss(Bob, 1);
-        Assert.Equal([0, 1], GetWoundsOfMembers());
+        var chest = GetChest(Ada);
+        Assert.False(chest.WasInBattle);
+        Assert.Equal(0, chest.ClanWounds);
+        AssertCurrentChest(chest, level: 1, emptyAt: 0, fullAt: Chests[0].Wounds);
+    }
+
+    [Fact]
+    public void Wounds_inflicted_by_all_members_fill_the_clan_chests_one_by_one()
+    {
+        CreateClan();
+        int woundsForFirstChest = Chests[0].Wounds;
+        int woundsForBothChests = Chests[1].Wounds;
+
+        InflictWounds(Ada, woundsForFirstChest - 1);
+        Assert.Equal(1, GetChest(Bob).ChestLevel);
+
+        InflictWounds(Bob, 1);
+        var chest = GetChest(Ada);
+        Assert.Equal(woundsForFirstChest, chest.ClanWounds);
+        Assert.Equal(woundsForFirstChest - 1, chest.PlayerWounds);
+        AssertCurrentChest(chest, level: 2, emptyAt: woundsForFirstChest, fullAt: woundsForBothChests);
+        Assert.False(chest.CanCollectChest); // Only when the boss has left.
+    }
+
+    /// <summary>Checks the chest that the clan is filling, and the total wounds at which it is empty and full.</summary>
+    static void AssertCurrentChest(ClanChestModel chest, int level, int emptyAt, int fullAt)
+    {
+        Assert.Equal(level, chest.ChestLevel);
+        Assert.Equal(emptyAt, chest.CurrentChestWounds);
+        Assert.Equal(fullAt, chest.WoundsToNextChest);
+    }
+
+    [Fact]
+    public void A_clan_remembers_who_has_wounded_the_boss_even_if_he_leaves_and_returns()
+    {
+        CreateClan();
+        InflictWounds(Ada, 3);
+        InflictWounds(Bob, 5);
+        Assert.Equal(3, GetWoundsInflictedBy(Ada));
+        Assert.Equal(5, GetWoundsInflictedBy(Bob));
 
         SendRequest(Bob, clan_leave);
         RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
-        Assert.Equal([0, 1], GetWoundsOfMembers());
+        Assert.Equal(5, GetWoundsInflictedBy(Bob));
     }
 
-    List<int> GetWoundsOfMembers()
+    /// <summary>As Ada sees it in the list of members.</summary>
+    int GetWoundsInflictedBy(TestClient member)
     {
         Ada.ReceiveEvents();
         return Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info))
-            .ClanPrivateInfo.Members.ConvertAll(member => member.InflictedWounds);
+            .ClanPrivateInfo.Members.Single(shown => shown.PlayerId == member.Player.ID)
+            .InflictedWounds;
     }
 
     [Fact]
@@ -133,7 +153,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
         // Neither does a battle in which she has not wounded the boss.
-        WoundBoss(Ada, 0);
+        InflictWounds(Ada, 0);
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
         // There is another boss every day.
@@ -159,24 +179,35 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     public void A_player_still_fighting_when_the_boss_leaves_can_fight_the_next_once()
     {
         CreateClan();
-        RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price)); // For a second battle.
         StartBattleAndWaitForNextBoss();
 
-        long food = GetAmount(Ada, "food");
         Assert.Equal("ok", StartBossBattle(Ada));
         Server.Step(TimeSpan.FromSeconds(5));
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
-
-        // The second battle has ended the first one. The server must still know that it has to refund the second.
-        RestartServer();
-        using var again = SignIn("ada");
-        Assert.Equal(food, GetAmount(again, "food"));
-        Assert.False(GetChest(again).WasInBattle);
     }
 
-    /// <summary>Starts Ada's battle so late that the next boss comes before it has ended.</summary>
+    /// <summary>The second battle ends the first one. The restart then interrupts the second.</summary>
+    [Fact]
+    public void A_restart_refunds_the_second_of_two_overlapping_boss_battles()
+    {
+        CreateClan();
+        StartBattleAndWaitForNextBoss();
+        long foodBefore = GetAmount(Ada, "food");
+        Assert.Equal("ok", StartBossBattle(Ada));
+        Server.Step(TimeSpan.FromSeconds(5));
+
+        RestartServer();
+        using var again = SignIn("ada");
+        Assert.Equal(foodBefore, GetAmount(again, "food"));
+        Assert.False(GetChest(again).WasInBattle); // She can repeat the battle.
+    }
+
+    /// <summary>
+    /// Starts Ada's battle so late that the next boss comes before it has ended. She can pay for another one.
+    /// </summary>
     void StartBattleAndWaitForNextBoss()
     {
+        RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price));
         var first = GetChest(Ada);
         var end = DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime);
         Server.Step(end - Server.Time.Now - TimeSpan.FromMinutes(3));
@@ -194,7 +225,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         bosses.Add(GetChest(Ada).BossVisualId);
         Assert.NotEqual(bosses[0], bosses[1]);
 
-        WoundBoss(Ada, Chests[0].Wounds);
+        InflictWounds(Ada, Chests[0].Wounds);
         RestartServer(TimeSpan.FromDays(1));
         using var again = SignIn("ada");
         var last = GetChest(again);
@@ -212,13 +243,13 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_clan_chest_none", SendRequest(Ada, clan_collect_chest));
 
         // A member who does nothing gets no chest.
-        WoundBoss(Ada, Chests[1].Wounds);
+        InflictWounds(Ada, Chests[1].Wounds);
         Server.Step(TimeSpan.FromHours(24));
         Assert.Equal(0, GetChest(Bob).PreviousChestLevel);
         Assert.Equal(2, GetChest(Ada).PreviousChestLevel);
 
         // To be active, it is enough to craft something.
-        WoundBoss(Ada, Chests[1].Wounds);
+        InflictWounds(Ada, Chests[1].Wounds);
         RunTurn(Bob, turn => turn.Publish(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
         Server.Step(TimeSpan.FromHours(24));
         Assert.True(GetChest(Bob) is { CanCollectChest: true, PreviousChestLevel: 2 });
@@ -226,7 +257,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
 
         // A player who leaves the clan keeps his chest. An unopened chest waits together with the next one.
         SendRequest(Bob, clan_leave);
-        WoundBoss(Ada, Chests[0].Wounds);
+        InflictWounds(Ada, Chests[0].Wounds);
         Server.Step(TimeSpan.FromHours(24));
         Assert.Equal([2, 2, 1], OpenChest(Ada));
         Assert.Equal([2], OpenChest(Bob));
@@ -279,7 +310,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         );
 
         // The neighbours continue while the server is off.
-        WoundBoss(Ada, 0);
+        InflictWounds(Ada, 0);
         RestartServer(TimeSpan.FromDays(365));
         using var again = SignIn("ada");
         Assert.True(GetChest(again).CanCollectChest);

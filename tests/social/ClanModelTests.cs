@@ -15,8 +15,17 @@ public sealed class ClanModelTests : SignedInFixture
     int OwnId => _pair.GetService<Player>().ID;
     string Tabs => string.Join(' ', _pair.GetService<TabStorage>().ClansData.Categories.Select(tab => tab.Id));
 
-    /// <summary>Updates the player's clan. The number of each other member is also the amount of his help.</summary>
-    void UpdateClan(ClanRoles role, string language = "en_EN", int sign = 0, params int[] others) =>
+    static ClanMemberDTO CreateMember(int id, int strength = 0, int help = 0) =>
+        new()
+        {
+            PlayerId = id,
+            SquadRating = strength,
+            HonorPoints = help,
+            Role = ClanRoles.MEMBER,
+        };
+
+    /// <summary>Updates the player's clan. He has this role in it.</summary>
+    void UpdateClan(ClanRoles role, string language = "en_EN", int sign = 0, params ClanMemberDTO[] others) =>
         Controller.UpdateData(
             new()
             {
@@ -29,13 +38,7 @@ public sealed class ClanModelTests : SignedInFixture
                     Crest = new() { Patterns = [0, sign], Colors = [0, 1] },
                     Members =
                     [
-                        .. others.Select(id => new ClanMemberDTO
-                        {
-                            PlayerId = id,
-                            HonorPoints = id,
-                            SquadRating = 100 - id,
-                            Role = ClanRoles.MEMBER,
-                        }),
+                        .. others,
                         new()
                         {
                             PlayerId = OwnId,
@@ -77,30 +80,38 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void Members_keep_the_chosen_order_after_an_update()
     {
-        // At first, the strongest members are at the top.
-        UpdateClan(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
-        Assert.Equal("5 6 7 8 I", GetMemberOrder());
+        var weakest = CreateMember(5, strength: 10, help: 30);
+        var average = CreateMember(6, strength: 20, help: 10);
+        var strongest = CreateMember(7, strength: 30, help: 20);
+        UpdateClan(ClanRoles.MEMBER, others: [average, weakest, strongest]);
+        Assert.Equal([7, 6, 5, OwnId], GetMemberOrder()); // By strength. The player himself has none here.
 
-        // Now, those who have helped most. Member 8 has given 8 points of help, and the player himself none.
         Storage.PlayerClan.SortMembers((int)MembersSortingEnum.TOTAL_HELP);
-        Assert.Equal("8 7 6 5 I", GetMemberOrder());
+        Assert.Equal([5, 7, 6, OwnId], GetMemberOrder());
 
-        UpdateClan(ClanRoles.MEMBER, others: [4, 9]);
-        Assert.Equal("9 4 I", GetMemberOrder());
-        Assert.Equal(3, Storage.PlayerClanMemberEntity.ClanPlace);
+        // The next update has a new member, and one of the old ones is missing.
+        var newcomer = CreateMember(8, strength: 40, help: 25);
+        UpdateClan(ClanRoles.MEMBER, others: [average, newcomer, weakest]);
+        Assert.Equal([5, 8, 6, OwnId], GetMemberOrder());
+        Assert.Equal(4, Storage.PlayerClanMemberEntity.ClanPlace);
 
-        string GetMemberOrder() =>
-            string.Join(
-                ' ',
-                Storage.PlayerClan.Members.Select(member => member.IsPlayerMemberEntity ? "I" : $"{member.ID}")
-            );
+        IEnumerable<int> GetMemberOrder() => Storage.PlayerClan.Members.Select(member => member.ID);
     }
 
     [Fact]
     public void The_three_members_who_have_helped_most_are_listed_separately()
     {
-        UpdateClan(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
-        Assert.Equal([8, 7, 6], Storage.PlayerClan.AidTopMebmers.Select(member => member.ID));
+        UpdateClan(
+            ClanRoles.MEMBER,
+            others:
+            [
+                CreateMember(5, help: 200),
+                CreateMember(6, help: 400),
+                CreateMember(7, help: 100),
+                CreateMember(8, help: 300),
+            ]
+        );
+        Assert.Equal([6, 8, 5], Storage.PlayerClan.AidTopMebmers.Select(member => member.ID));
     }
 
     [Fact]
@@ -118,7 +129,7 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void A_duel_with_a_member_is_kept_after_a_clan_update()
     {
-        UpdateClan(ClanRoles.MEMBER, others: [5, 7]);
+        UpdateClan(ClanRoles.MEMBER, others: [CreateMember(5), CreateMember(7)]);
         foreach (var member in Storage.PlayerClan.Members)
             member.DuelStatus.Value = "Available";
         string GetDuelStatus(int id) => Storage.PlayerClan.Members.Find(member => member.ID == id).DuelStatus.Value;
@@ -136,7 +147,7 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.Equal("Initiator", GetDuelStatus(5));
         Assert.Equal("Busy", GetDuelStatus(7));
 
-        UpdateClan(ClanRoles.MEMBER, others: [5, 7]);
+        UpdateClan(ClanRoles.MEMBER, others: [CreateMember(5), CreateMember(7)]);
         Assert.Equal("Initiator", GetDuelStatus(5));
         Assert.EndsWith(" friends.fight", GetDeedNames(5));
 
@@ -203,14 +214,24 @@ public sealed class ClanModelTests : SignedInFixture
         Controller.UpdateData(
             Json.Read<Korvo.Remote.RemoteData.ClanPrivateModel>("""{"ClanPrivateInfo":{"Id":"c1","Members":null}}""")
         );
-        Controller.UpdateRequestData(Json.Read<JoinRequestsResultModel>("""{"PersonalSentRequests":null}"""));
-        Storage.InitDefaultSearchData(Json.Read<SearchClanResultModel>("""{"SearchResult":null}""").SearchResult);
         Assert.Empty(Storage.PlayerClan.Members);
-        Assert.Equal("", Storage.PlayerClan.LanguageAlias);
+
+        Controller.UpdateRequestData(Json.Read<JoinRequestsResultModel>("""{"PersonalSentRequests":null}"""));
         Assert.True(Storage.IsShowEmptyRequestsState);
+
+        var reply = Json.Read<SearchClanResultModel>("""{"SearchResult":null}""");
+        Storage.InitDefaultSearchData(reply.SearchResult);
+        Assert.Empty(Storage.SearchedClans);
     }
 
-    /// <summary>It looks like a Latin C.</summary>
+    [Fact]
+    public void A_clan_without_a_language_shows_none()
+    {
+        UpdateClan(ClanRoles.MEMBER, language: null);
+        Assert.Equal("", Storage.PlayerClan.LanguageAlias);
+    }
+
+    /// <summary>It looks like a Latin C, but the protocol prescribes it.</summary>
     [Fact]
     public void The_names_of_a_clans_request_lists_begin_with_a_Cyrillic_letter()
     {

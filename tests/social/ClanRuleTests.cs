@@ -355,35 +355,52 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             .SearchResult;
 
     [Fact]
-    public void Neighbour_clans_can_be_found_by_every_search_filter()
+    public void A_new_player_gets_a_list_of_active_clans_and_can_join_the_first_at_once()
     {
-        var all = Ada.SendRequest<SearchClanResultModel>(
+        var suggested = Ada.SendRequest<SearchClanResultModel>(
             clan_get_selection_public_info,
             new BaseClanRequestModel()
         ).SearchResult;
-        Assert.Equal(12, all.Count);
-        Assert.All(all, clan => Assert.True(clan.MembersCount > 3, clan.Name));
-        Assert.All(all, clan => Assert.True(clan.ClanPower > 0, clan.Name));
-        int power = RunTurn(Ada, turn => turn.Account.SquadPower);
-        Assert.True(all[0].AutoJoin && all[0].MinimalPower <= power, "A new player finds no clan to join at once.");
 
-        // Capital letters, a foreign letter and a typing error make no difference.
-        Assert.Equal("River Otters", Search(Ada, "OTTER").Single().Name);
-        Assert.Equal("River Otters", Search(Ada, "RİVER").Single().Name);
-        Assert.Equal("River Otters", Search(Ada, "ottr").Single().Name);
-
-        Assert.Empty(Search(Ada, "kessel"));
-        Assert.Single(Search(Ada, "kessel", "de_DE"));
-
-        var free = Search(Ada, "the", isFree: true);
-        Assert.NotEmpty(free);
-        Assert.All(free, clan => Assert.True(clan.AutoJoin));
-        var strong = Search(Ada, "the", power: 600);
-        Assert.NotEmpty(strong);
-        Assert.All(strong, clan => Assert.True(clan.MinimalPower >= 600));
-
-        Assert.Equal("error_clan_search", Ada.SendRequest(clan_search, new ClanSearchModel { Name = "ot" }).Error);
+        Assert.Equal(12, suggested.Count);
+        Assert.All(suggested, clan => Assert.True(clan.MembersCount > 3, clan.Name));
+        Assert.All(suggested, clan => Assert.True(clan.ClanPower > 0, clan.Name));
+        Assert.Equal("ok", Join(Ada, suggested[0].Id));
+        Assert.Equal(suggested[0].Id, GetClan(Ada).Id);
     }
+
+    [Theory]
+    [InlineData("OTTER")]
+    [InlineData("RİVER")] // With a Turkish letter.
+    [InlineData("ottr")] // With a typing error.
+    public void A_clan_is_found_by_an_inexact_part_of_its_name(string text) =>
+        Assert.Equal("River Otters", Search(Ada, text).Single().Name);
+
+    [Fact]
+    public void A_clan_search_only_finds_clans_with_the_selected_language()
+    {
+        const string GermanClan = "kessel";
+        Assert.Empty(Search(Ada, GermanClan, language: "en_EN"));
+        Assert.Single(Search(Ada, GermanClan, language: "de_DE"));
+    }
+
+    [Fact]
+    public void A_clan_search_can_be_limited_to_open_clans_or_to_those_for_strong_players()
+    {
+        const int Power = 600;
+        var all = Search(Ada, "the");
+        var open = all.FindAll(clan => clan.AutoJoin);
+        var forStrongPlayers = all.FindAll(clan => clan.MinimalPower >= Power);
+        Assert.InRange(open.Count, 1, all.Count - 1);
+        Assert.InRange(forStrongPlayers.Count, 1, all.Count - 1);
+
+        Assert.Equivalent(open, Search(Ada, "the", isFree: true), strict: true);
+        Assert.Equivalent(forStrongPlayers, Search(Ada, "the", power: Power), strict: true);
+    }
+
+    [Fact]
+    public void A_clan_search_for_two_letters_is_refused() =>
+        Assert.Equal("error_clan_search", Ada.SendRequest(clan_search, new ClanSearchModel { Name = "ot" }).Error);
 
     [Fact]
     public void Neighbours_accept_requests_invite_players_and_ask_to_join_their_clan()

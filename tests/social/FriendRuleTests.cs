@@ -20,25 +20,24 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     string SendFriendAction(TestClient who, RemoteEventName what, TestClient whom) =>
         SendFriendAction(who, what, GetId(whom));
 
-    /// <summary>
-    /// The player's lists in the last update that he received: "F" friends, "S" sent and "R" received requests, "B"
-    /// blocked.
-    /// </summary>
-    string DescribeFriendLists(TestClient player)
+    /// <summary>What the player's lists say about others, in the last update that he received.</summary>
+    static string[] GetRelations(TestClient player)
     {
         player.ReceiveEvents();
         var friends = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
-        return string.Concat(
-            from list in new[]
-            {
-                ('F', friends.ActiveFriends),
-                ('S', friends.SentRequests),
-                ('R', friends.ReceivedRequests),
-                ('B', friends.BlockedFriends),
-            }
-            from friend in list.Item2
-            select list.Item1
-        );
+        return
+        [
+            .. friends.ActiveFriends.Select(_ => "friend"),
+            .. friends.SentRequests.Select(_ => "request sent"),
+            .. friends.ReceivedRequests.Select(_ => "request received"),
+            .. friends.BlockedFriends.Select(_ => "blocked"),
+        ];
+    }
+
+    void AssertRelations(string adaSees, string bobSees)
+    {
+        Assert.Equal(adaSees, string.Join(", ", GetRelations(Ada)));
+        Assert.Equal(bobSees, string.Join(", ", GetRelations(Bob)));
     }
 
     void Befriend()
@@ -61,38 +60,79 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             );
     }
 
-    [Fact]
-    public void Both_players_see_every_step_of_making_and_ending_a_friendship()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Both_players_see_a_friend_request_until_it_is_cancelled_or_rejected(bool isCancelled)
     {
-        var steps = new[]
-        {
-            (Bob, friends_accept, "error_friend_request_gone", "", ""),
-            (Ada, friends_add, "ok", "S", "R"),
-            (Ada, friends_add, "error_friend_asked", "S", "R"),
-            (Ada, friends_cancel, "ok", "", ""),
-            (Ada, friends_add, "ok", "S", "R"),
-            (Bob, friends_reject, "ok", "", ""),
-            (Ada, friends_add, "ok", "S", "R"),
-            (Bob, friends_add, "ok", "F", "F"), // Two requests to each other need no answer.
-            (Ada, friends_add, "error_friend_already", "F", "F"),
-            (Bob, friends_delete, "ok", "", ""),
-            (Ada, friends_delete, "error_friend_gone", "", ""),
-            (Ada, friends_add, "ok", "S", "R"),
-            (Bob, friends_block, "ok", "", "B"),
-            (Ada, friends_add, "error_friend_unwilling", "", "B"),
-            (Bob, friends_add, "ok", "R", "S"), // This also removes the block.
-        };
-        foreach (var (who, what, result, ada, bob) in steps)
-        {
-            Assert.Equal(result, SendFriendAction(who, what, who == Ada ? Bob : Ada));
-            Assert.Equal(ada, DescribeFriendLists(Ada));
-            Assert.Equal(bob, DescribeFriendLists(Bob));
-        }
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        AssertRelations(adaSees: "request sent", bobSees: "request received");
+        Assert.Equal("error_friend_asked", SendFriendAction(Ada, friends_add, Bob));
+        AssertRelations(adaSees: "request sent", bobSees: "request received");
+
+        string answer = isCancelled
+            ? SendFriendAction(Ada, friends_cancel, Bob)
+            : SendFriendAction(Bob, friends_reject, Ada);
+        Assert.Equal("ok", answer);
+        AssertRelations(adaSees: "", bobSees: "");
+
+        // She can ask again.
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        AssertRelations(adaSees: "request sent", bobSees: "request received");
+    }
+
+    [Fact]
+    public void Players_who_ask_each_other_are_friends_until_one_of_them_ends_it()
+    {
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        Assert.Equal("ok", SendFriendAction(Bob, friends_add, Ada));
+        AssertRelations(adaSees: "friend", bobSees: "friend");
+        Assert.Equal("error_friend_already", SendFriendAction(Ada, friends_add, Bob));
+        AssertRelations(adaSees: "friend", bobSees: "friend");
+
+        Assert.Equal("ok", SendFriendAction(Bob, friends_delete, Ada));
+        AssertRelations(adaSees: "", bobSees: "");
+        Assert.Equal("error_friend_gone", SendFriendAction(Ada, friends_delete, Bob));
+        AssertRelations(adaSees: "", bobSees: "");
+    }
+
+    [Fact]
+    public void A_blocked_player_can_send_no_friend_request()
+    {
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        Assert.Equal("ok", SendFriendAction(Bob, friends_block, Ada));
+        AssertRelations(adaSees: "", bobSees: "blocked");
+
+        Assert.Equal("error_friend_unwilling", SendFriendAction(Ada, friends_add, Bob));
+        AssertRelations(adaSees: "", bobSees: "blocked");
+    }
+
+    [Fact]
+    public void Asking_a_blocked_player_to_be_friends_ends_the_block()
+    {
+        Assert.Equal("ok", SendFriendAction(Bob, friends_block, Ada));
+        Assert.Equal("ok", SendFriendAction(Bob, friends_add, Ada));
+        AssertRelations(adaSees: "request received", bobSees: "request sent");
+    }
+
+    [Fact]
+    public void Impossible_friend_requests_are_refused()
+    {
+        const int UnknownPlayer = 12345;
+        Assert.Equal("error_friend_request_gone", SendFriendAction(Bob, friends_accept, Ada)); // She has not asked.
         Assert.Equal("error_friend_oneself", SendFriendAction(Ada, friends_add, Ada));
-        Assert.Equal("error_player_not_found", SendFriendAction(Ada, friends_add, 12345));
+        Assert.Equal("error_player_not_found", SendFriendAction(Ada, friends_add, UnknownPlayer));
+        AssertRelations(adaSees: "", bobSees: "");
+    }
+
+    [Fact]
+    public void A_deleted_account_disappears_from_the_friend_lists_of_others()
+    {
+        SendFriendAction(Bob, friends_add, Ada);
+        Assert.Equal(["request received"], GetRelations(Ada));
 
         RunTurn(Bob, turn => turn.Publish(new AccountDeleted()));
-        Assert.Equal("", DescribeFriendLists(Ada));
+        Assert.Empty(GetRelations(Ada));
     }
 
     [Fact]
@@ -103,7 +143,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             Assert.Equal("ok", SendFriendAction(Ada, friends_add, neighbours[i]));
         Assert.Equal("error_sent_requests_limit_reached", SendFriendAction(Ada, friends_add, Bob));
         Assert.Equal("ok", SendRequest(Ada, friends_cancel_all));
-        Assert.Equal("", DescribeFriendLists(Ada));
+        Assert.Empty(GetRelations(Ada));
 
         // Two more players ask than can be friends.
         RunTurn(
@@ -116,14 +156,14 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             }
         );
         Assert.Equal("ok", SendRequest(Ada, friends_accept_all));
-        Assert.Equal(Limits.Friends, DescribeFriendLists(Ada).Count(x => x == 'F'));
-        Assert.Equal(2, DescribeFriendLists(Ada).Count(x => x == 'R'));
+        Assert.Equal(Limits.Friends, GetRelations(Ada).Count(relation => relation == "friend"));
+        Assert.Equal(2, GetRelations(Ada).Count(relation => relation == "request received"));
         Assert.Equal("error_friend_limit_reached", SendRequest(Ada, friends_accept_all));
         Assert.Equal("error_friend_limit_reached", SendFriendAction(Ada, friends_accept, neighbours[Limits.Friends]));
 
         SendFriendAction(Bob, friends_add, Ada);
         Assert.Equal("ok", SendRequest(Ada, friends_reject_all));
-        Assert.Equal("", DescribeFriendLists(Bob));
+        Assert.Empty(GetRelations(Bob));
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
         Assert.Equal("error_friend_has_too_many", SendFriendAction(Bob, friends_accept, Ada));
         Assert.Equal("error_friend_has_too_many", SendRequest(Bob, friends_accept_all));
@@ -258,6 +298,11 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             new DuelClientRequestModel { FriendId = whom == null ? 0 : GetId(whom), BattleId = battle }
         ).Error;
 
+    string Challenge(TestClient player, TestClient friend) => SendDuelRequest(player, try_create_duel_battle, friend);
+
+    string AcceptDuel(TestClient player, TestClient challenger, string battle) =>
+        SendDuelRequest(player, join_battle_duel, challenger, battle);
+
     string GetInvitedBattleId(TestClient player)
     {
         player.ReceiveEvents();
@@ -265,33 +310,70 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Only_online_friends_can_be_challenged_and_a_challenge_expires()
+    public void A_player_who_is_no_friend_cannot_be_challenged() =>
+        Assert.Equal("error_duel_strangers", Challenge(Ada, Bob));
+
+    [Fact]
+    public void A_friend_whose_arena_is_closed_cannot_be_challenged()
     {
-        Assert.Equal("error_duel_strangers", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         Befriend();
         RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = false);
-        Assert.Equal("error_duel_arena_closed", SendDuelRequest(Ada, try_create_duel_battle, Bob));
-        RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = true);
+        Assert.Equal("error_duel_arena_closed", Challenge(Ada, Bob));
+    }
 
-        Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
-        Assert.Equal("error_duel_waits", SendDuelRequest(Ada, try_create_duel_battle, Bob));
+    [Fact]
+    public void A_friend_can_be_challenged_only_once_at_a_time()
+    {
+        Befriend();
+        Assert.Equal("ok", Challenge(Ada, Bob));
+        Assert.Equal("error_duel_waits", Challenge(Ada, Bob));
+    }
+
+    [Fact]
+    public void A_player_cannot_accept_his_own_challenge()
+    {
+        Befriend();
+        Challenge(Ada, Bob);
         string battle = GetInvitedBattleId(Bob);
-        Assert.Equal("error_duel_over", SendDuelRequest(Ada, join_battle_duel, Bob, battle)); // Ada cannot accept for Bob.
+        Assert.Equal("error_duel_over", AcceptDuel(Ada, Bob, battle));
+        Assert.Equal("ok", AcceptDuel(Bob, Ada, battle));
+    }
+
+    [Fact]
+    public void A_challenge_expires_if_it_is_not_answered()
+    {
+        Befriend();
+        Challenge(Ada, Bob);
+        string battle = GetInvitedBattleId(Bob);
+
         Server.Step(TimeSpan.FromSeconds(Limits.SecondsToAnswerDuel + 1));
         Assert.Contains("cancel_battle_duel", Bob.TakeEventNames());
-        Assert.Equal("error_duel_over", SendDuelRequest(Bob, join_battle_duel, Ada, battle));
+        Assert.Equal("error_duel_over", AcceptDuel(Bob, Ada, battle));
+        Assert.Equal("ok", Challenge(Ada, Bob)); // She can try again.
+    }
 
-        Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
-        SendFriendAction(Bob, friends_delete, Ada);
-        Assert.Equal("error_duel_over", SendDuelRequest(Bob, join_battle_duel, Ada, GetInvitedBattleId(Bob)));
-
+    [Fact]
+    public void A_challenge_ends_with_the_friendship()
+    {
         Befriend();
-        Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
+        Challenge(Ada, Bob);
+        string battle = GetInvitedBattleId(Bob);
+
+        SendFriendAction(Bob, friends_delete, Ada);
+        Assert.Equal("error_duel_over", AcceptDuel(Bob, Ada, battle));
+    }
+
+    [Fact]
+    public void A_challenge_ends_when_the_friend_goes_offline_and_he_gets_no_other()
+    {
+        Befriend();
+        Challenge(Ada, Bob);
         Ada.ReceiveEvents();
+
         Bob.Dispose();
         Bob.WaitForClose();
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
-        Assert.Equal("error_duel_away", SendDuelRequest(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("error_duel_away", Challenge(Ada, Bob));
     }
 
     [Fact]
@@ -310,17 +392,17 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         );
 
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
-        Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("ok", Challenge(Ada, Bob));
         Assert.Equal("ok", SendFriendAction(Bob, friends_accept, Ada));
-        Assert.Equal("ok", SendDuelRequest(Bob, join_battle_duel, Ada, GetInvitedBattleId(Bob)));
+        Assert.Equal("ok", AcceptDuel(Bob, Ada, GetInvitedBattleId(Bob)));
     }
 
     [Fact]
     public void An_accepted_duel_starts_for_both_and_cannot_be_cancelled()
     {
         Befriend();
-        SendDuelRequest(Ada, try_create_duel_battle, Bob);
-        Assert.Equal("ok", SendDuelRequest(Bob, join_battle_duel, Ada, GetInvitedBattleId(Bob)));
+        Challenge(Ada, Bob);
+        Assert.Equal("ok", AcceptDuel(Bob, Ada, GetInvitedBattleId(Bob)));
         // Each client sends this when the arena begins to load.
         Assert.Equal("ok", SendDuelRequest(Ada, try_cancel_battle_duel));
         Assert.Equal("ok", SendDuelRequest(Bob, try_cancel_battle_duel));
@@ -333,16 +415,16 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             );
             Assert.NotNull(Server.Game.Battles.FindBattle(GetId(player)));
         }
-        Assert.Equal("error_duel_busy", SendDuelRequest(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("error_duel_busy", Challenge(Ada, Bob));
     }
 
     [Fact]
     public void Challenging_the_challenger_starts_the_duel_at_once()
     {
         Befriend();
-        SendDuelRequest(Ada, try_create_duel_battle, Bob);
+        Challenge(Ada, Bob);
         string battle = GetInvitedBattleId(Bob);
-        Assert.Equal("ok", SendDuelRequest(Bob, try_create_duel_battle, Ada));
+        Assert.Equal("ok", Challenge(Bob, Ada));
         Bob.ReceiveEvents();
         var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.GetLastPush(create_battle_duel));
         Assert.Equal("ok", confirmed.Error);
@@ -359,7 +441,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         int neighbour = RunTurn(Ada, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
         SendFriendAction(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
-        Assert.Equal("F", DescribeFriendLists(Ada));
+        Assert.Equal(["friend"], GetRelations(Ada));
 
         Assert.Equal(
             "ok",

@@ -24,21 +24,27 @@ public sealed class FriendsModelTests : SignedInFixture
             CanHaveDuel = id != WithoutArena,
         };
 
-    /// <summary>Updates the friends. There can be three.</summary>
+    /// <summary>Updates the friends. There is also one sent request.</summary>
     void UpdateFriends(params FriendData[] friends) =>
         _pair
             .GetService<FriendsController>()
-            .UpdateData(
-                new()
-                {
-                    ActiveFriends = [.. friends],
-                    SentRequests = [CreateFriend(Requested)],
-                    ReceivedRequests = [],
-                    BlockedFriends = [],
-                    ActiveFriendsLimit = 3,
-                    SentRequestsLimit = 2,
-                }
-            );
+            .UpdateData(CreateLists(friends, sentRequests: [CreateFriend(Requested)], friendsLimit: 3));
+
+    static FriendsData CreateLists(
+        FriendData[] friends = null,
+        FriendData[] sentRequests = null,
+        int friendsLimit = 0,
+        int requestsLimit = 0
+    ) =>
+        new()
+        {
+            ActiveFriends = [.. friends ?? []],
+            SentRequests = [.. sentRequests ?? []],
+            ReceivedRequests = [],
+            BlockedFriends = [],
+            ActiveFriendsLimit = friendsLimit,
+            SentRequestsLimit = requestsLimit,
+        };
 
     /// <summary>The players in each tab, such as "Friends 9 2 | SentRequests 8".</summary>
     string Tabs =>
@@ -79,7 +85,6 @@ public sealed class FriendsModelTests : SignedInFixture
         int ownId = _pair.GetService<Player>().ID;
         UpdateFriends(CreateFriend(9), CreateFriend(ownId), CreateFriend(2));
         Assert.Equal($"Friends 9 2 | SentRequests {Requested}", Tabs);
-        Assert.False(Storage.IsFriendListFull); // There can be three friends.
 
         // The update contains no friends, so they stay.
         Storage.UpdateData(new() { SentRequests = [] });
@@ -87,14 +92,23 @@ public sealed class FriendsModelTests : SignedInFixture
     }
 
     [Fact]
-    public void The_list_is_full_with_three_friends()
+    public void The_list_of_friends_is_full_at_its_limit()
     {
-        UpdateFriends(CreateFriend(9), CreateFriend(2));
+        Storage.UpdateData(CreateLists(friends: [CreateFriend(9), CreateFriend(2)], friendsLimit: 3));
         Assert.False(Storage.IsFriendListFull);
-        Assert.False(Storage.IsFriendRequestsFull); // One of two requests.
 
-        UpdateFriends(CreateFriend(9), CreateFriend(2), CreateFriend(3));
+        Storage.UpdateData(CreateLists(friends: [CreateFriend(9), CreateFriend(2), CreateFriend(3)], friendsLimit: 3));
         Assert.True(Storage.IsFriendListFull);
+    }
+
+    [Fact]
+    public void The_list_of_sent_friend_requests_is_full_at_its_limit()
+    {
+        Storage.UpdateData(CreateLists(sentRequests: [CreateFriend(9)], requestsLimit: 2));
+        Assert.False(Storage.IsFriendRequestsFull);
+
+        Storage.UpdateData(CreateLists(sentRequests: [CreateFriend(9), CreateFriend(2)], requestsLimit: 2));
+        Assert.True(Storage.IsFriendRequestsFull);
     }
 
     [Fact]
@@ -117,13 +131,21 @@ public sealed class FriendsModelTests : SignedInFixture
         Assert.Equal($"SearchedFriends 9 5 7 6 | SentRequests {Requested}", Tabs);
         Assert.Same(Storage.Friends[0], Storage.SearchedFriends[0]);
 
-        // Joanna becomes a friend, and gets the buttons of one.
-        UpdateFriends(CreateFriend(9, "Anna"), CreateFriend(2, "Bob"), CreateFriend(6, "Joanna"));
-        Assert.Equal($"SearchedFriends 9 5 7 6 | SentRequests {Requested}", Tabs);
-        Assert.Same(Storage.Friends[2], Storage.SearchedFriends[3]);
-
         Storage.ResetSearch();
-        Assert.Equal($"Friends 9 2 6 | SentRequests {Requested}", Tabs);
+        Assert.Equal($"Friends 9 2 | SentRequests {Requested}", Tabs);
+    }
+
+    [Fact]
+    public void A_found_player_who_becomes_a_friend_keeps_his_place_in_the_search_results()
+    {
+        UpdateFriends();
+        Storage.SetSearchActive();
+        Storage.UpdateSearchData([CreateFriend(5, "Hanna", power: 9), CreateFriend(6, "Joanna", power: 7)], "ann");
+        Assert.Equal(["Hanna", "Joanna"], Storage.SearchedFriends.Select(found => found.Name));
+
+        UpdateFriends(CreateFriend(6, "Joanna"));
+        Assert.Equal(["Hanna", "Joanna"], Storage.SearchedFriends.Select(found => found.Name));
+        Assert.Same(Storage.Friends.Single(), Storage.SearchedFriends[1]); // So she has the buttons of a friend.
     }
 
     [Fact]

@@ -22,34 +22,50 @@ public sealed class HeraldryTests : SignedInFixture
     static ClanHeraldicDto CreateHeraldic(List<int> patterns, List<int> colors) =>
         new() { Patterns = patterns, Colors = colors };
 
-    /// <summary>Loads new tables with one crest and six colours. Colours 0 and 3 are equal.</summary>
-    void LoadTables(int logos)
-    {
-        string[] colors = ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"];
+    static readonly string[] SixColours = ["FF0000", "00FF00", "0000FF", "FFFF00", "00FFFF", "FFFFFF"];
+
+    /// <summary>Loads new tables, which have only one crest.</summary>
+    void LoadTables(int logos, string[] colours = null) =>
         Emblem.InitConfig(
             new()
             {
                 Patterns = [new() { Crest = new("crest"), CrestFrame = new("frame") }],
                 Logos = [.. Enumerable.Range(0, logos).Select(i => new ContentReference($"logo{i}"))],
-                Colors = [.. colors.Select(color => new HeraldicColorConfig { Color = Color.Parse(color) })],
+                Colors =
+                [
+                    .. (colours ?? SixColours).Select(colour => new HeraldicColorConfig
+                    {
+                        Color = Color.Parse(colour),
+                    }),
+                ],
             }
         );
+
+    /// <summary>Opens the emblem of a clan for a change.</summary>
+    void BeginWithEmblemOfClan(List<int> patterns, List<int> colors) =>
+        Emblem.GetHeraldicInfo(CreateHeraldic(patterns, colors));
+
+    [Fact]
+    public void A_random_emblem_keeps_the_crest_and_can_be_undone()
+    {
+        const string EmblemOfClan = "crest 2 in colour 3, logo 7 in colour 4";
+        BeginWithEmblemOfClan(patterns: [2, 7], colors: [3, 4]);
+        Assert.Equal(EmblemOfClan, Choice);
+
+        Emblem.SelectRandomHeraldic();
+        Assert.StartsWith("crest 2 ", Choice);
+
+        Emblem.RestoreCrestToDefault();
+        Assert.Equal(EmblemOfClan, Choice);
     }
 
     [Fact]
-    public void A_selected_emblem_can_be_reset_to_that_of_the_clan_or_to_the_default()
+    public void A_new_clan_starts_with_the_default_emblem()
     {
-        const string OfClan = "crest 2 in colour 3, logo 7 in colour 4";
         Assert.Equal(Default, Choice);
-        Emblem.GetHeraldicInfo(CreateHeraldic(patterns: [2, 7], colors: [3, 4])); // Starts with the clan's emblem.
-        Assert.Equal(OfClan, Choice);
+        BeginWithEmblemOfClan(patterns: [2, 7], colors: [3, 4]);
 
-        Emblem.SelectRandomHeraldic();
-        Assert.StartsWith("crest 2 ", Choice); // The logo and the colours are random, but the crest stays.
-
-        Emblem.RestoreCrestToDefault();
-        Assert.Equal(OfClan, Choice);
-        Emblem.ResetCrestInfo(); // The player is creating a new clan.
+        Emblem.ResetCrestInfo(); // The player begins to create a clan.
         Assert.Equal(Default, Choice);
     }
 
@@ -58,15 +74,23 @@ public sealed class HeraldryTests : SignedInFixture
     {
         LoadTables(logos: 4);
         Emblem.SelectLogo(Emblem.AvailableLogos[3]);
-        Emblem.SelectCrestColor(Emblem.AvailableCrestColors[3]);
-        const string Selected = "crest 0 in colour 0, logo 3 in colour 5"; // Of two equal colours, the first counts.
-        Assert.Equal(Selected, Choice);
+        Emblem.SelectCrestColor(Emblem.AvailableCrestColors[4]);
+        Emblem.SelectLogoColor(Emblem.AvailableLogoColors[2]);
+        Assert.Equal("crest 0 in colour 4, logo 3 in colour 2", Choice);
 
         LoadTables(logos: 4);
-        Assert.Equal(Selected, Choice);
+        Assert.Equal("crest 0 in colour 4, logo 3 in colour 2", Choice);
 
-        LoadTables(logos: 2);
-        Assert.Equal("crest 0 in colour 0, logo 0 in colour 5", Choice);
+        LoadTables(logos: 3);
+        Assert.Equal("crest 0 in colour 4, logo 0 in colour 2", Choice);
+    }
+
+    [Fact]
+    public void Of_two_equal_colours_the_first_one_counts()
+    {
+        LoadTables(logos: 1, colours: ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"]);
+        Emblem.SelectCrestColor(Emblem.AvailableCrestColors[3]);
+        Assert.StartsWith("crest 0 in colour 0", Choice);
     }
 
     /// <summary>A window may still show the old tables.</summary>
@@ -92,14 +116,19 @@ public sealed class HeraldryTests : SignedInFixture
         };
 
     [Theory, MemberData(nameof(InvalidEmblems))]
-    public void An_unknown_emblem_falls_back_to_the_first_one(List<int> patterns, List<int> colors)
+    public void A_clan_with_an_invalid_emblem_is_shown_with_the_first_one(List<int> patterns, List<int> colors)
     {
         var factory = _pair.GetService<ClanHeraldicEntity.Factory>();
         Assert.Equivalent(
-            factory.Create(CreateHeraldic([0, 0], [0, 0])),
+            factory.Create(CreateHeraldic(patterns: [0, 0], colors: [0, 0])),
             factory.Create(CreateHeraldic(patterns, colors))
         );
-        Emblem.GetHeraldicInfo(CreateHeraldic(patterns, colors));
+    }
+
+    [Theory, MemberData(nameof(InvalidEmblems))]
+    public void A_change_of_an_invalid_emblem_begins_with_the_first_one(List<int> patterns, List<int> colors)
+    {
+        BeginWithEmblemOfClan(patterns, colors);
         Assert.Equal("crest 0 in colour 0, logo 0 in colour 0", Choice);
     }
 }
