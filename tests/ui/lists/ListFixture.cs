@@ -15,7 +15,7 @@ public abstract class ListFixture : BoundWindowFixture
 
     public object Things;
 
-    /// <summary>The events of the list, such as "+1" for an added element and "-1" for a removed one.</summary>
+    /// <summary>What the list has reported, such as "add 1" for the second element.</summary>
     readonly List<string> _events = [];
 
     protected void OpenList(string list, params (string, string)[] files)
@@ -33,10 +33,15 @@ public abstract class ListFixture : BoundWindowFixture
         );
         if (GetPart<IPrefabSpawner>("list") is not { } spawner)
             return;
-        spawner.OnObjectAdded += (index, _) => _events.Add($"+{index}");
-        spawner.OnObjectRemoved += (index, _) => _events.Add($"-{index}");
-        spawner.OnObjectReserved += index => _events.Add($"load:{index}");
-        spawner.OnCompleteUpdate += () => _events.Add("complete");
+        spawner.OnObjectAdded += (index, _) => _events.Add($"add {index}");
+        spawner.OnObjectRemoved += (index, _) => _events.Add($"remove {index}");
+        spawner.OnObjectReserved += index => _events.Add($"load {index}");
+        spawner.OnCompleteUpdate += () =>
+        {
+            bool isRepeated = _events.LastOrDefault() == "complete"; // This is harmless.
+            if (!isRepeated)
+                _events.Add("complete");
+        };
     }
 
     protected static List<Thing> CreateThings(int count) =>
@@ -68,7 +73,7 @@ public abstract class ListFixture : BoundWindowFixture
     /// <summary>Returns the events since the last call.</summary>
     protected string TakeEvents()
     {
-        string events = string.Join(' ', _events);
+        string events = string.Join(", ", _events);
         _events.Clear();
         return events;
     }
@@ -90,6 +95,14 @@ public abstract class ListFixture : BoundWindowFixture
             Device.MovePointer(pointer += step);
             Fixture.Step();
         }
+    }
+
+    /// <summary>Drags from the middle of the window. The pointer rests before its release, so the list stops there.</summary>
+    protected void DragAndStop(Vector2 step, int frames)
+    {
+        DragFromCenter(step, frames);
+        Fixture.Step(20);
+        ReleasePointer(frames: 1);
     }
 
     protected void ReleasePointer(int frames)

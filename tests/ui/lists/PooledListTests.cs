@@ -10,24 +10,32 @@ public sealed class PooledListTests : ListFixture
     PoolPrefabsDataView List => GetPart<PoolPrefabsDataView>("list");
 
     [Fact]
-    public void Elements_appear_in_order_and_are_reused()
+    public void The_list_reports_which_elements_it_loads_adds_and_removes()
+    {
+        OpenList("<PooledList is='Column' item='Line'/>");
+        Assert.Equal("0 1 2", ShowThings(CreateThings(3)));
+        Assert.Equal("load 0, add 0, load 1, add 1, load 2, add 2, complete", TakeEvents());
+
+        // Without element 1, the last one moves up to its place, and is then removed from there.
+        Assert.Equal("0", ShowThings(CreateThings(1)));
+        Assert.Equal("remove 1, remove 1, complete", TakeEvents());
+
+        // A removed element returns at once. It does not have to load again.
+        Assert.Equal("0 1", ShowThings(CreateThings(2), frames: 1));
+        Assert.Equal("add 1, complete", TakeEvents());
+    }
+
+    [Fact]
+    public void A_thing_of_another_type_loads_its_own_template_and_the_others_reuse_their_elements()
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
-        Assert.Equal("0 1 2", ShowThings(CreateThings(3)));
-        Assert.Equal("load:0 +0 load:1 +1 load:2 +2 complete", TakeEvents());
+        ShowThings(CreateThings(2));
+        TakeEvents();
 
-        // When element 1 has been removed, the last one moves up to its place.
-        Assert.Equal("0", ShowThings(CreateThings(1)));
-        Assert.Equal("-1 -1 complete", TakeEvents());
-
-        // If nothing has to load, the list reports twice that it is complete.
-        Assert.Equal("0 1", ShowThings(CreateThings(2), frames: 1));
-        Assert.Equal("+1 complete complete", TakeEvents());
-
-        // Only the rune has to load, because it has another template.
+        // Both are added again, but only the rune has to load.
         Assert.Equal("rune:r b", ShowThings(new Thing[] { new Rune("r"), new("b") }));
-        Assert.Equal("load:0 +0 +1 complete", TakeEvents());
-        Assert.Equal(3 + 1, ElementCount); // The first three and the rune.
+        Assert.Equal("load 0, add 0, add 1, complete", TakeEvents());
+        Assert.Equal(2 + 1, ElementCount); // The first two and the rune.
     }
 
     [Fact]
@@ -40,6 +48,15 @@ public sealed class PooledListTests : ListFixture
         Assert.Equal(1, ElementCount); // All used the same element. It is hidden now.
     }
 
+    static readonly Thing[] ThingsWithAndWithoutTemplate =
+    [
+        new("a"),
+        new UnlistedThing("b"),
+        null,
+        new("c"),
+        new UnlistedThing("d"),
+    ];
+
     [Theory]
     [InlineData("PooledList is='Column' items='Thing:Line'")]
     [InlineData("PooledList is='Column' items='Thing:Line UnlistedThing:NoSuchTemplate'")]
@@ -48,13 +65,18 @@ public sealed class PooledListTests : ListFixture
     public void Items_without_a_template_are_skipped(string list)
     {
         OpenList($"<{list}/>");
-        Thing[] things = [new("a"), new UnlistedThing("b"), null, new("c"), new UnlistedThing("d")];
-        Assert.Equal("a c", ShowThings(things));
-        Assert.Equal("a c", ShowThings(things)); // With the elements that exist now.
+        Assert.Equal("a c", ShowThings(ThingsWithAndWithoutTemplate));
+        Assert.Equal("a c", ShowThings(ThingsWithAndWithoutTemplate)); // With the elements that exist now.
+    }
 
-        bool isPooledList = List; // A carousel does not report this.
-        if (isPooledList)
-            Assert.True(List.IsAllLoaded);
+    [Theory]
+    [InlineData("Thing:Line")]
+    [InlineData("Thing:Line UnlistedThing:NoSuchTemplate")]
+    public void A_pooled_list_does_not_wait_for_items_without_a_template(string templates)
+    {
+        OpenList($"<PooledList is='Column' items='{templates}'/>");
+        ShowThings(ThingsWithAndWithoutTemplate);
+        Assert.True(List.IsAllLoaded);
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed class ScrollFeedTests : ListFixture
     const float Padding = 20;
     const float Spacing = 10;
 
+    /// <summary>The height that the feed assumes for a row until it has measured its text.</summary>
+    const float AssumedRowHeight = 40;
+
     /// <summary>The upper edge of the first row at the start of the feed. Positions are those from its centre.</summary>
     const float FirstTop = Height / 2 - Padding;
 
@@ -20,7 +23,7 @@ public sealed class ScrollFeedTests : ListFixture
 
     void OpenFeed(string item = "Message") =>
         OpenList(
-            $"<ScrollFeed item='{item}' height='40' spacing='{Spacing}' padding='{Padding}' rect='center {Width}x{Height}'/>",
+            $"<ScrollFeed item='{item}' height='{AssumedRowHeight}' spacing='{Spacing}' padding='{Padding}' rect='center {Width}x{Height}'/>",
             ("Message.xml", "<Column is='SubDataViewModel' fill='yes'><Label text='@Name' fontSize='30'/></Column>"),
             (
                 "Pieces.xml",
@@ -29,12 +32,15 @@ public sealed class ScrollFeedTests : ListFixture
             )
         );
 
-    /// <summary>Creates messages with up to three additional lines. Each has one more than the last.</summary>
-    static List<Thing> CreateMessages(int count, int linesAddedToFirst = 0) =>
+    /// <summary>Creates messages of different heights: the first has one line, the fourth has four, and so on.</summary>
+    static List<Thing> CreateMessages(int count) => CreateMessages(count, [1, 2, 3, 4]);
+
+    /// <param name="lines">The numbers of lines of the first messages. The others repeat them.</param>
+    static List<Thing> CreateMessages(int count, int[] lines) =>
         [
             .. Enumerable
                 .Range(0, count)
-                .Select(i => new Thing(i + string.Concat(Enumerable.Repeat("\nmore", (i + linesAddedToFirst) % 4)))),
+                .Select(i => new Thing(i + string.Concat(Enumerable.Repeat("\nmore", lines[i % lines.Length] - 1)))),
         ];
 
     GridCarouselDataView List => GetPart<GridCarouselDataView>("list");
@@ -51,10 +57,10 @@ public sealed class ScrollFeedTests : ListFixture
     public void Rows_are_as_high_as_their_content_even_after_it_changes(string item, float heightWithoutText)
     {
         OpenFeed(item);
-        ShowThings(CreateMessages(50));
+        ShowThings(CreateMessages(50, lines: [1, 2, 3, 4]));
         AssertRowsFitTheirTexts();
 
-        ShowThings(CreateMessages(50, linesAddedToFirst: 2)); // Now every text has another height.
+        ShowThings(CreateMessages(50, lines: [3, 4, 1, 2]));
         AssertRowsFitTheirTexts();
 
         void AssertRowsFitTheirTexts()
@@ -88,7 +94,7 @@ public sealed class ScrollFeedTests : ListFixture
         OpenFeed();
         List.ScrollToEnd();
         ShowThings(CreateMessages(100), frames: 4);
-        Assert.StartsWith("load:99 +99 load:98", TakeEvents());
+        Assert.StartsWith("load 99, add 99, load 98", TakeEvents());
         Assert.True(List.IsDataViewBusy);
         Assert.False(ScrollView.AcceptsInput);
 
@@ -117,9 +123,7 @@ public sealed class ScrollFeedTests : ListFixture
         ShowThings(CreateMessages(100));
 
         // At the end, all rows are measured already. So a first drag moves to rows that are not.
-        DragFromCenter(new(0, -20), frames: 80);
-        Fixture.Step(20);
-        ReleasePointer(1);
+        DragAndStop(new(0, -20), frames: 80);
 
         int row = List.GetElementsInViewport().First;
         float top = GetElementRect(row).Top;
@@ -169,12 +173,11 @@ public sealed class ScrollFeedTests : ListFixture
     [Fact]
     public void A_feed_that_just_fits_the_view_shows_its_start()
     {
-        const float HeightBeforeMeasuring = 40;
-        const float HeightOfTwoRows = 2 * Padding + 2 * HeightBeforeMeasuring + Spacing;
+        // The feed chooses its position before it measures the rows. At that moment, it is exactly as high as the view.
+        const float heightOfTwoRows = Padding + AssumedRowHeight + Spacing + AssumedRowHeight + Padding;
         OpenFeed();
-        ScrollView.Object.Rect.SizeDelta = new(Width, HeightOfTwoRows);
+        ScrollView.Object.Rect.SizeDelta = new(Width, heightOfTwoRows);
 
-        // Nothing is hidden, so the position cannot be calculated as a share of the hidden height.
         SetRememberedPosition(isStart: true);
         ShowThings(CreateMessages(2));
         Assert.Equal(0, ScrollPosition);

@@ -7,9 +7,14 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ScrollGridTests : ListFixture
 {
-    /// <summary>Opens a grid with four columns and three visible rows. Each row is 100 units high.</summary>
+    const int Columns = 4;
+    const int VisibleRows = 3;
+    const int RowHeight = 100;
+
     void OpenGrid(string settings = "item='Line' items='Rune:Fancy'") =>
-        OpenList($"<ScrollGrid cell='100 100' spacing='0' padding='0' rect='center 400x300' {settings}/>");
+        OpenList(
+            $"<ScrollGrid cell='100 {RowHeight}' spacing='0' padding='0' rect='center {Columns * 100}x{VisibleRows * RowHeight}' {settings}/>"
+        );
 
     static readonly Vector2 LowerEnd = Vector2.Zero;
 
@@ -37,24 +42,52 @@ public sealed class ScrollGridTests : ListFixture
         Assert.Equal(20, ElementCount);
     }
 
+    SceneObject[] GetElementsOfRow(int row) => [.. Enumerable.Range(row * Columns, Columns).Select(List.GetElement)];
+
     [Fact]
     public void A_row_that_scrolls_out_of_view_is_reused_for_the_next()
     {
         OpenGrid();
         ShowThings(CreateThings(100));
-        ScrollTo(450);
-        Assert.Equal("12-39", Range); // The visible rows (16-31), one above them and two below.
-        TakeEvents();
 
-        // One row further. The list counts as complete just before it reports the last element.
-        ScrollTo(550, frames: 1);
-        Assert.Equal("-12 -13 -14 -15 +40 +41 +42 complete +43", TakeEvents());
+        // Rows 4 to 7 are visible. The list keeps one more row above them and two below.
+        const int keptRows = 1 + 4 + 2;
+        ScrollTo(4.5f * RowHeight);
+        var row3 = GetElementsOfRow(3);
+        Assert.DoesNotContain(null, row3);
+        Assert.Equal(keptRows * Columns, ElementCount);
+
+        // One row further, the list needs row 10 instead of row 3.
+        ScrollTo(5.5f * RowHeight, frames: 1);
+        Assert.Equal(row3.ToHashSet(), GetElementsOfRow(10).ToHashSet());
+        Assert.Equal(keptRows * Columns, ElementCount);
 
         // And back.
-        ScrollTo(450, frames: 1);
-        Assert.Equal("-43 -42 -41 -40 +15 +14 +13 complete +12", TakeEvents());
-        Assert.Equal("12-39", Range);
-        Assert.Equal(28, ElementCount); // Only those from 12 to 39. None is left over.
+        ScrollTo(4.5f * RowHeight, frames: 1);
+        Assert.Equal(row3.ToHashSet(), GetElementsOfRow(3).ToHashSet());
+        Assert.Equal(keptRows * Columns, ElementCount);
+    }
+
+    [Fact]
+    public void Scrolling_reports_the_elements_that_leave_and_enter()
+    {
+        OpenGrid();
+        ShowThings(CreateThings(100));
+        ScrollTo(4.5f * RowHeight);
+        TakeEvents();
+
+        // Row 3 is replaced by row 10. The list counts as complete just before it reports the last element.
+        ScrollTo(5.5f * RowHeight, frames: 1);
+        Assert.Equal(
+            "remove 12, remove 13, remove 14, remove 15, add 40, add 41, add 42, complete, add 43",
+            TakeEvents()
+        );
+
+        ScrollTo(4.5f * RowHeight, frames: 1);
+        Assert.Equal(
+            "remove 43, remove 42, remove 41, remove 40, add 15, add 14, add 13, complete, add 12",
+            TakeEvents()
+        );
     }
 
     [Fact]
@@ -77,30 +110,30 @@ public sealed class ScrollGridTests : ListFixture
             }
     }
 
-    /// <summary>Opens a list whose first elements are loaded, and taps the third one.</summary>
-    void TapElementOfLoadingList(string list)
+    /// <summary>Opens a list, and returns when only its first elements are loaded. A tap on one selects its item.</summary>
+    void OpenLoadingList(string list)
     {
         OpenList(
             $"<{list} item='Pickable' cache='Pick'/>",
             ("Pickable.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>")
         );
         ShowThings(CreateThings(100), frames: 5);
-        Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
+        Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
+        Assert.NotEqual(0, ElementCount);
     }
 
     [Theory, InlineData("ScrollGrid"), InlineData("ScrollRows"), InlineData("ScrollFeed"), InlineData("CenteredGrid")]
     public void Tapping_an_element_selects_its_item(string list)
     {
-        TapElementOfLoadingList(list);
+        OpenLoadingList(list);
+        Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
         Assert.Equal("2", Fixture.GetService<CacheDataController>().GetData<Thing>("Pick").Name);
     }
 
     [Theory, InlineData("ScrollGrid"), InlineData("ScrollRows"), InlineData("ScrollFeed"), InlineData("CenteredGrid")]
     public void Destroying_a_list_while_it_loads_leaves_no_elements_and_logs_nothing(string list)
     {
-        TapElementOfLoadingList(list);
-        Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
-
+        OpenLoadingList(list);
         Window.Destroy();
         Fixture.Step(5);
         Assert.Empty(SceneObject.FindActiveComponents<UICarouselPoolMediator>());
@@ -137,10 +170,8 @@ public sealed class ScrollGridTests : ListFixture
         OpenGrid();
         ShowThings(CreateThings(400));
 
-        // The pointer rests before the release, so the list does not move on.
-        DragFromCenter(new(0, 20), frames: 6);
-        Fixture.Step(20);
-        ReleasePointer(30);
+        DragAndStop(new(0, 20), frames: 6);
+        Fixture.Step(30);
         float dragged = 6 * 20 - UiInput.DragThreshold;
         Assert.InRange(ScrollPosition, dragged, dragged + 1);
 
@@ -156,7 +187,7 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void New_items_keep_the_position_unless_they_end_before_it()
+    public void New_items_do_not_change_the_scroll_position()
     {
         OpenGrid();
         ShowThings(CreateThings(400));
@@ -166,11 +197,19 @@ public sealed class ScrollGridTests : ListFixture
         ShowThings(CreateThings(300).ConvertAll(thing => new Thing("new" + thing.Name)), frames: 1);
         Assert.Equal(850, ScrollPosition);
         Assert.Equal("new" + first, Elements[0].Text);
+    }
 
-        // Of four rows, the last three are visible.
-        ShowThings(CreateThings(16), frames: 1);
-        Assert.Equal(100, MathF.Round(ScrollPosition));
-        Assert.Equal("0-15", Range);
+    [Fact]
+    public void A_list_that_becomes_too_short_for_its_scroll_position_shows_its_end()
+    {
+        const int rows = VisibleRows + 1;
+        OpenGrid();
+        ShowThings(CreateThings(400));
+        ScrollTo(850);
+
+        ShowThings(CreateThings(rows * Columns), frames: 1);
+        Assert.Equal(RowHeight, MathF.Round(ScrollPosition)); // Only the first row is above the view.
+        Assert.Equal(rows * Columns, Elements.Length); // It keeps its elements.
     }
 
     [Fact]
@@ -179,10 +218,11 @@ public sealed class ScrollGridTests : ListFixture
         OpenGrid();
         ShowThings(CreateThings(3));
         TakeEvents();
-
-        // Only the rune has to load, because it has another template.
         Assert.Equal("0 rune:r 2", ShowThings(new Thing[] { new("0"), new Rune("r"), new("2") }));
-        Assert.Equal("+2 load:1 +1 complete +0", TakeEvents()); // Elements are replaced from the last to the first.
+
+        // All three are added again, from the last to the first, but only the rune has to load. The list counts as
+        // complete just before it reports the last of them.
+        Assert.Equal("add 2, load 1, add 1, complete, add 0", TakeEvents());
     }
 
     [Fact]
@@ -246,88 +286,151 @@ public sealed class ScrollGridTests : ListFixture
         Assert.Equal(300, ScrollView.Content.Height);
     }
 
-    // The row of the item, with four in each, becomes the second of the three visible ones. This takes 0.1 seconds for
-    // each 1000 units, but at least 0.35 and at most 0.7.
+    // The row of the item becomes the second of the three visible ones, if possible.
     [Theory]
-    [InlineData(2, 0, 0.35f)]
-    [InlineData(84, 2000, 0.35f)]
-    [InlineData(204, 5000, 0.5f)]
-    [InlineData(999, 24_700, 0.7f)] // The end of the list.
-    public void ScrollToElement_scrolls_smoothly_to_the_item(int index, float position, float seconds)
+    [InlineData(0, 0, 0.35f)] // The shortest time.
+    [InlineData(21, 20, 0.35f)]
+    [InlineData(51, 50, 0.5f)] // Each row takes 0.01 seconds.
+    [InlineData(249, 247, 0.7f)] // The last row, and the longest time.
+    public void ScrollToElement_scrolls_smoothly_to_the_item(int row, int firstVisibleRow, float seconds)
     {
         OpenGrid();
-        var things = CreateThings(1000);
+        var things = CreateThings(250 * Columns);
         ShowThings(things);
+
+        int index = row * Columns + 3; // The last item of the row.
         List.ScrollToElement(things[index], index, isInstant: false);
         Fixture.Step(1, seconds - 0.01);
         Assert.True(List.IsScrollingAnimationPlaying);
 
         Fixture.Step(30, 0.001);
-        Assert.Equal(position, ScrollPosition);
+        Assert.Equal(firstVisibleRow * RowHeight, ScrollPosition);
         Assert.True(ScrollView.AcceptsInput);
         Assert.False(List.IsScrollingAnimationPlaying);
         Assert.NotNull(List.GetElement(index));
     }
 
     [Fact]
-    public void ScrollToElement_waits_until_the_item_is_in_the_list_and_then_jumps_to_it()
+    public void ScrollToElement_waits_until_the_item_is_in_the_list()
     {
+        const int row = 10;
+        const int index = row * Columns;
         OpenGrid();
         var things = CreateThings(100);
-        List.ScrollToElement(things[41], 41, isInstant: false); // The list is still empty.
+        List.ScrollToElement(things[index], index, isInstant: false); // The list is still empty.
 
         // Equal things are not enough. It must be the same object.
         ShowThings(CreateThings(100));
         Assert.Equal(0, ScrollPosition);
 
-        // With four items in each row, this one is in the eleventh. It becomes the second of the three visible rows.
+        // After waiting, the list always jumps. The row of the item becomes the second visible one.
         ShowThings(things, frames: 0);
-        Assert.Equal((11 - 2) * 100, ScrollPosition);
+        Assert.Equal((row - 1) * RowHeight, ScrollPosition);
     }
 
     [Fact]
-    public void ScrollToEnd_fails_because_only_a_feed_supports_it_but_the_player_can_still_scroll()
+    public void A_grid_does_not_support_ScrollToEnd()
     {
         OpenGrid();
         ShowThings(CreateThings(100));
         Assert.Throws<InvalidCastException>(List.ScrollToEnd);
+
+        // In a feed, the player cannot scroll until ScrollToEnd has finished. Here, it must not lock the list forever.
         Assert.True(ScrollView.AcceptsInput);
     }
 
-    // The view is 1000x500. The cells are 240 apart and 20 from the edges, so four of them fit into a row, and the last
-    // of the ten items is the second one in the third row. Its scroll position is 220, where the view ends with the
-    // content.
-    [Theory]
-    [InlineData("corner='UpperLeft'", 260, -500, 720, 220)]
-    [InlineData("corner='UpperRight'", -260, -500, 720, 220)]
-    [InlineData("corner='LowerLeft'", 260, 500, 720, 0)] // The list begins at the bottom, so its last row is at the top.
-    [InlineData("columns='3'", 20, -740, 960, 460)] // The first one in the fourth row.
-    [InlineData("rows='2'", 980, -260, 1200, -200)] // The list is horizontal, so its content moves to the left.
-    public void Cells_are_placed_from_the_configured_corner_and_can_be_scrolled_to(
-        string settings,
-        float x,
-        float y,
-        float contentLength,
-        float scrollPositionForItem
-    )
+    const int ViewWidth = 1000;
+    const int ViewHeight = 500;
+    const int CellSize = 200;
+    const int CellSpacing = 40;
+    const int CellPadding = 20;
+
+    /// <summary>The distance of a cell from the corner at which the list begins.</summary>
+    static int GetCellDistance(int cellsBefore) => CellPadding + cellsBefore * (CellSize + CellSpacing);
+
+    static int GetContentLength(int cells) => GetCellDistance(cells) - CellSpacing + CellPadding;
+
+    CarouselLayoutGrid OpenEmptyGrid(string settings, int itemCount)
     {
         OpenWindow(
             $"""
-            <Object name='view' rect='center 1000x500'><Object name='grid'>
-              <Add is='CarouselLayoutGrid' view='view' cell='200' spacing='40' padding='20' {settings}/><Object name='element'/>
+            <Object name='view' rect='center {ViewWidth}x{ViewHeight}'><Object name='grid'>
+              <Add is='CarouselLayoutGrid' view='view' cell='{CellSize}' spacing='{CellSpacing}' padding='{CellPadding}' {settings}/>
+              <Object name='element'/>
             </Object></Object>
             """
         );
         var grid = GetPart<CarouselLayoutGrid>("grid");
+        grid.SetApproximateContentSize(itemCount);
+        return grid;
+    }
+
+    [Theory]
+    // Four cells fit into a row of the view, so the last of ten items has one beside it and two rows before it.
+    [InlineData("corner='UpperLeft'", 1, 2, "right", "down")]
+    [InlineData("corner='UpperRight'", 1, 2, "left", "down")]
+    [InlineData("corner='LowerLeft'", 1, 2, "right", "up")]
+    [InlineData("columns='3'", 0, 3, "right", "down")]
+    [InlineData("rows='2'", 4, 1, "right", "down")]
+    public void Cells_are_placed_from_the_configured_corner(
+        string settings,
+        int cellsBeside,
+        int rowsBefore,
+        string horizontalDirection,
+        string verticalDirection
+    )
+    {
+        var grid = OpenEmptyGrid(settings, itemCount: 10);
         var element = GetPart<RectTransform>("element");
-        grid.SetApproximateContentSize(10);
         grid.Add(element, 9);
 
+        int x = GetCellDistance(cellsBeside) * (horizontalDirection == "right" ? 1 : -1);
+        int y = GetCellDistance(rowsBefore) * (verticalDirection == "up" ? 1 : -1);
         Assert.Equal(new Vector2(x, y), element.AnchoredPosition);
-        Assert.Equal(contentLength, grid.Object.Rect.Size[grid.IsVertical ? 1 : 0]);
-        Assert.Equal(scrollPositionForItem, grid.GetScrollValueForElement(9));
+    }
 
-        var upperLeftEnd = new Vector2(0, 1);
-        Assert.Equal(0, grid.GetVisibleRange(upperLeftEnd).From);
+    [Theory]
+    [InlineData("corner='UpperLeft'", 3)]
+    [InlineData("corner='UpperRight'", 3)]
+    [InlineData("columns='3'", 4)]
+    public void A_vertical_grid_scrolls_down_to_its_last_row(string settings, int rows)
+    {
+        var grid = OpenEmptyGrid(settings, itemCount: 10);
+        int length = GetContentLength(rows);
+        Assert.Equal(length, grid.Object.Rect.Height);
+        Assert.Equal(length - ViewHeight, grid.GetScrollValueForElement(9));
+    }
+
+    [Fact]
+    public void A_grid_that_begins_at_the_bottom_has_its_last_row_at_the_top()
+    {
+        var grid = OpenEmptyGrid("corner='LowerLeft'", itemCount: 10);
+        Assert.Equal(GetContentLength(3), grid.Object.Rect.Height);
+        Assert.Equal(0, grid.GetScrollValueForElement(9));
+    }
+
+    [Fact]
+    public void A_horizontal_grid_moves_to_the_left_to_show_its_last_column()
+    {
+        var grid = OpenEmptyGrid("rows='2'", itemCount: 10);
+        int length = GetContentLength(5);
+        Assert.Equal(length, grid.Object.Rect.Width);
+        Assert.Equal(-(length - ViewWidth), grid.GetScrollValueForElement(9));
+    }
+
+    // Scroll positions count from the lower left: (0, 1) is the upper left end.
+    [Theory]
+    [InlineData("corner='UpperLeft'", 0, 1)]
+    [InlineData("corner='LowerLeft'", 0, 0)]
+    [InlineData("rows='2'", 0, 1)]
+    public void The_first_items_are_visible_at_the_corner_where_the_grid_begins(string settings, float x, float y)
+    {
+        const int itemCount = 100;
+        var grid = OpenEmptyGrid(settings, itemCount);
+        var begin = new Vector2(x, y);
+        var oppositeEnd = Vector2.One - begin;
+        Assert.Equal(0, grid.GetVisibleRange(begin).From);
+        Assert.Equal(itemCount, grid.GetVisibleRange(oppositeEnd).To);
+        Assert.NotEqual(0, grid.GetVisibleRange(oppositeEnd).From);
     }
 }

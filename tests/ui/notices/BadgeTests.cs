@@ -18,7 +18,7 @@ public sealed class BadgeTests
     const string Mark = "news";
     const string StorageMark = "storage/news";
 
-    /// <summary>Something that can have a badge: "hero/HEAD" is a slot of a hero, and "tab/a,b" has two ids.</summary>
+    /// <summary>Something that can have a badge: "hero/sword" belongs to a hero, and "hero/a,b" has two ids.</summary>
     sealed class Thing(string path) : INotificationBadge
     {
         INotificationBadge _parent = path.Contains('/') ? new Thing(path[..path.LastIndexOf('/')]) : null;
@@ -88,24 +88,8 @@ public sealed class BadgeTests
         return turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(gear => !known.Contains(gear.ID)).ID, count));
     }
 
-    [Theory]
-    // There is a badge for the thing B inside A.
-    [InlineData("A/B", "A/B", true, true)]
-    [InlineData("A/B", "A", true, false)] // It leads the player to the thing inside.
-    [InlineData("A/B", "A/B/C", true, false)]
-    [InlineData("A/B", "A/C", false, false)]
-    [InlineData("A/B", "B", false, false)]
-    // A thing can have several ids: "C,B". Each of them counts, but only the first one of the things around it.
-    [InlineData("A/B", "A/C,B", true, true)]
-    [InlineData("A/B", "X,A/B", false, false)]
-    // A badge without a path belongs to everything.
-    [InlineData("", "A", true, false)]
-    public void A_badge_is_shown_along_its_path_and_cleared_at_its_end(
-        string badgePath,
-        string thingPath,
-        bool isShown,
-        bool isCleared
-    )
+    /// <summary>Checks whether a thing shows a badge, and whether it clears the badge.</summary>
+    static void CheckBadge(string badgePath, string thingPath, bool isShown, bool isCleared)
     {
         using var pair = new ClientServerPair();
         var badges = CreateController(pair, new(badgePath));
@@ -118,23 +102,48 @@ public sealed class BadgeTests
         Assert.Equal(isCleared, !isAnyLeft);
     }
 
+    [Theory]
+    [InlineData("hero/sword", true, true)]
+    [InlineData("hero", true, false)] // It leads the player to the sword.
+    [InlineData("hero/sword/gem", true, false)]
+    [InlineData("hero/shield", false, false)]
+    [InlineData("sword", false, false)]
+    public void The_badge_of_a_heros_sword_is_shown_along_its_path_and_cleared_at_its_end(
+        string thing,
+        bool isShown,
+        bool isCleared
+    ) => CheckBadge("hero/sword", thing, isShown, isCleared);
+
     [Fact]
-    public void Client_badges_cleared_in_a_list_return_with_the_next_player_update()
+    public void A_thing_with_several_ids_has_the_badges_of_all_of_them() =>
+        CheckBadge("hero/sword", "hero/shield,sword", isShown: true, isCleared: true);
+
+    [Fact]
+    public void Only_the_first_id_of_a_parent_belongs_to_the_path() =>
+        CheckBadge("hero/sword", "storage,hero/sword", isShown: false, isCleared: false);
+
+    [Fact]
+    public void A_badge_without_a_path_is_shown_on_everything_and_nothing_clears_it() =>
+        CheckBadge("", "hero", isShown: true, isCleared: false);
+
+    /// <summary>Clearing a list is meant for badges of the server, so the client's source keeps its own.</summary>
+    [Fact]
+    public void Client_badges_cleared_in_a_list_are_hidden_only_until_the_next_player_update()
     {
         using var pair = new ClientServerPair();
-        var source = new Source("A", "A");
+        var source = new Source("sword", "shield");
         var badges = CreateController(pair, source);
         int changes = 0;
         pair.GetService<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
 
-        // A list is only for the badges of the server, so the client's source keeps its own.
-        badges.Unmark(BETTER_ITEM, [new Thing("A"), new Thing("A")]);
+        badges.Unmark(BETTER_ITEM, [new Thing("sword"), new Thing("shield")]);
         Assert.False(badges.IsBadgeActive(BETTER_ITEM));
         Assert.Equal(2, source.GetNotifications().Count);
         Assert.Equal(0, source.Saves);
 
         pair.GetService<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
-        Assert.True(badges.IsBadgeActive(BETTER_ITEM));
+        Assert.True(badges.IsBadgeActive(BETTER_ITEM, new Thing("sword")));
+        Assert.True(badges.IsBadgeActive(BETTER_ITEM, new Thing("shield")));
         Assert.Equal(0, changes); // Nothing was removed from the source.
     }
 
@@ -142,21 +151,32 @@ public sealed class BadgeTests
     public void Clearing_a_client_badge_by_its_id_removes_it_from_its_source()
     {
         using var pair = new ClientServerPair();
-        var source = new Source("A", "A");
+        var source = new Source("sword", "shield");
         var badges = CreateController(pair, source);
         int changes = 0;
         pair.GetService<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
 
-        badges.Unmark(BETTER_ITEM, "B"); // There is no such badge.
+        badges.Unmark(BETTER_ITEM, "bow"); // There is no such badge.
         Assert.Equal(2, source.GetNotifications().Count);
-        Assert.True(badges.IsBadgeActive(BETTER_ITEM));
         Assert.Equal(0, changes);
         Assert.Equal(1, source.Saves); // It is saved all the same.
 
-        badges.Unmark(BETTER_ITEM, "A"); // Clears one of the two.
-        Assert.Single(source.GetNotifications());
+        badges.Unmark(BETTER_ITEM, "sword");
+        Assert.Equal(["shield"], Assert.Single(source.GetNotifications()).HierarchyList);
         Assert.Equal(1, changes);
         Assert.Equal(2, source.Saves);
+    }
+
+    [Fact]
+    public void Two_badges_with_the_same_id_are_cleared_one_after_the_other()
+    {
+        using var pair = new ClientServerPair();
+        var badges = CreateController(pair, new("sword", "sword"));
+        badges.Unmark(BETTER_ITEM, "sword");
+        Assert.True(badges.IsBadgeActive(BETTER_ITEM));
+
+        badges.Unmark(BETTER_ITEM, "sword");
+        Assert.False(badges.IsBadgeActive(BETTER_ITEM));
     }
 
     [Fact]

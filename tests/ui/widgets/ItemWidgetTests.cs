@@ -26,7 +26,7 @@ public sealed class ItemWidgetTests : SignedInFixture
     }
 
     [Fact]
-    public void The_padlock_shows_the_new_state_before_the_item_has_changed()
+    public void The_padlock_closes_before_the_server_has_locked_the_item()
     {
         var task = Korvo.Core.Content.ResourceManager.Instance.Instantiate(
             "LockButton",
@@ -34,24 +34,21 @@ public sealed class ItemWidgetTests : SignedInFixture
         );
         while (!task.Handle.IsDone)
             _pair.Step();
-        var button = task.Handle.Result.GetComponent<LockButtonAnimationComponent>();
-        string GetIconAfter(Action act)
-        {
-            act();
-            return button.Transform.Children.Single(icon => icon.Object.ActiveSelf).Name;
-        }
+        var padlock = task.Handle.Result.GetComponent<LockButtonAnimationComponent>();
+        string GetIcon() => padlock.Transform.Children.Single(icon => icon.Object.ActiveSelf).Name;
 
         // Nothing changes while no item is selected.
-        Assert.Equal("open", GetIconAfter(button.PlayLockAnimation));
+        padlock.PlayLockAnimation();
+        Assert.Equal("open", GetIcon());
 
-        // The selected item is not locked, and this does not lock it.
-        _pair
-            .GetService<CacheDataController>()
-            .AddCacheData(
-                "SelectedItem",
-                _pair.GetService<Player>().ArtifactsStorage.AllItems.Values.OfType<ItemArtifact>().First()
-            );
-        Assert.Equal("shut", GetIconAfter(button.PlayLockAnimation));
-        Assert.Equal("open", GetIconAfter(button.UpdateLockStatus));
+        var item = _pair.GetService<Player>().ArtifactsStorage.AllItems.Values.OfType<ItemArtifact>().First();
+        _pair.GetService<CacheDataController>().AddCacheData("SelectedItem", item);
+        padlock.PlayLockAnimation();
+        Assert.Equal("shut", GetIcon());
+        Assert.False(item.IsLocked);
+
+        // Shows the real state of the item.
+        padlock.UpdateLockStatus();
+        Assert.Equal("open", GetIcon());
     }
 }

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.UI;
 
+using System.Numerics;
 using Korvo.Engine;
 using Korvo.UI;
 
@@ -102,31 +103,41 @@ public sealed class MotionTests : BoundWindowFixture
     [Fact]
     public void A_request_bubble_repeats_its_animation_after_each_pause()
     {
+        const double animation = 5.92;
+        const double pause = 3;
+        const double tolerance = 0.3; // The first animation has begun while the window was opening.
         OpenWindow(
             "<Object name='bubble' rect='bottom-left 0 0 100x100'><Object name='tip' rect='bottom 0 0 0x0'/></Object>"
-                + "<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='3' randomInterval='0'/>"
+                + $"<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='{pause}' randomInterval='0'/>"
         );
 
-        const double animation = 5.9;
-        const double pause = 3;
-        const double margin = 0.5; // The first check of each run also covers the start of the pause.
         for (int run = 0; run < 3; run++)
         {
-            Assert.Equal(1.2f, GetMaxScale("bubble", animation + margin));
-            Assert.Equal(1, GetMaxScale("bubble", pause - margin - 0.2));
+            Assert.Equal(1.2f, GetMaxScale("bubble", animation));
+            Assert.Equal(1, GetMaxScale("bubble", pause - tolerance));
+            Wait(tolerance);
         }
     }
 
     [Fact]
     public void Hiding_a_glow_stops_all_glows_with_the_same_id()
     {
-        OpenWindow("<Glow name='a'/><Glow name='b'/><Glow name='c' id='other'/>", Widgets);
-        Window.FindDescendant("a").SetActive(false);
-        var b = GetPart<Transform>("b/rays").LocalRotation;
-        var c = GetPart<Transform>("c/rays").LocalRotation;
+        OpenWindow(
+            "<Glow name='hidden' id='gold'/><Glow name='sameId' id='gold'/><Glow name='otherId' id='silver'/>",
+            Widgets
+        );
+        Vector3 GetScale(string glow) => GetPart<Transform>(glow + "/rays").LocalScale;
+        Quaternion GetRotation(string glow) => GetPart<Transform>(glow + "/rays").LocalRotation;
+
+        Window.FindDescendant("hidden").SetActive(false);
+        var sameId = GetRotation("sameId");
+        var otherId = GetRotation("otherId");
         Wait(1);
-        Assert.Equal(b, GetPart<Transform>("b/rays").LocalRotation);
-        Assert.NotEqual(c, GetPart<Transform>("c/rays").LocalRotation);
-        Assert.Equal(1, GetPart<Transform>("a/rays").LocalScale.X); // Its normal size, although it was pulsing.
+        Assert.Equal(sameId, GetRotation("sameId"));
+        Assert.NotEqual(otherId, GetRotation("otherId"));
+
+        // Glows also pulse. Those that have stopped have their normal size again.
+        Assert.Equal(Vector3.One, GetScale("hidden"));
+        Assert.Equal(Vector3.One, GetScale("sameId"));
     }
 }

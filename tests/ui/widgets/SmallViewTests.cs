@@ -99,8 +99,10 @@ public sealed class SmallViewTests : BoundWindowFixture
             ]
         );
         Fixture.Step(15);
+        var workers = Window.GetComponentsInChildren<Label>().ToList();
+        Assert.Equal(count, workers.Count);
         Assert.All(
-            Window.GetComponentsInChildren<Label>(),
+            workers,
             worker =>
             {
                 Assert.Equal(side, worker.Object.Rect.Width);
@@ -222,22 +224,37 @@ public sealed class SmallViewTests : BoundWindowFixture
     const string Red = "#FF0000FF";
     const string White = "#FFFFFFFF";
 
+    /// <summary>Opens an image and a label, both white, with a view that gives them the colour.</summary>
+    void OpenWithColor(string color, string settings)
+    {
+        Value = Color.Parse(color);
+        OpenWindow(
+            $"<Object is='ColorDataView' data='@Test.Value' {settings}><Image name='image'/><Label name='label' color='FFFFFF'/></Object>"
+        );
+    }
+
+    [Fact]
+    public void A_colour_is_applied_to_image_and_label_and_null_keeps_it()
+    {
+        OpenWithColor(TransparentRed, "img='image' text='label'");
+        Assert.Equal(TransparentRed, GetPart<Image>("image").Color.ToString());
+        Assert.Equal(TransparentRed, GetPart<Label>("label").Color.ToString());
+
+        Show(null);
+        Assert.Equal(TransparentRed, GetPart<Image>("image").Color.ToString());
+        Assert.Equal(TransparentRed, GetPart<Label>("label").Color.ToString());
+    }
+
     [Theory]
-    [InlineData("img='image' text='label'", TransparentRed, TransparentRed)]
-    // With an alpha of its own, the view colours the image, or the label if there is no image.
-    [InlineData("img='image' text='label' changeAlphaChannel='yes' alphaValue='1'", Red, White)]
-    [InlineData("text='label' changeAlphaChannel='yes' alphaValue='1'", White, Red)]
-    public void A_colour_is_applied_to_image_and_label_and_null_keeps_it(
-        string settings,
+    [InlineData("img='image' text='label'", Red, White)]
+    [InlineData("text='label'", White, Red)]
+    public void With_a_fixed_alpha_a_label_is_coloured_only_if_there_is_no_image(
+        string targets,
         string imageColor,
         string labelColor
     )
     {
-        Value = Color.Parse(TransparentRed);
-        OpenWindow(
-            $"<Object is='ColorDataView' data='@Test.Value' {settings}><Image name='image'/><Label name='label' color='FFFFFF'/></Object>"
-        );
-        Show(null);
+        OpenWithColor(TransparentRed, targets + " changeAlphaChannel='yes' alphaValue='1'");
         Assert.Equal(imageColor, GetPart<Image>("image").Color.ToString());
         Assert.Equal(labelColor, GetPart<Label>("label").Color.ToString());
     }
@@ -247,29 +264,26 @@ public sealed class SmallViewTests : BoundWindowFixture
     [Fact]
     public void The_colour_of_a_list_applies_to_existing_and_new_elements()
     {
+        // The list colours the labels of the group "names" in each element.
+        const string line = """
+            <Label is='SubDataViewModel ColorSetterComponent'>
+              <Label name='price' color='FFFFFF'/>
+              <Set field='groups'><Item id='names' texts='root'/><Item id='prices' texts='price'/></Set>
+            </Label>
+            """;
         Names = new[] { "a" };
         OpenWindow(
-            "<List name='list' data='@Test.Names' item='Line'><Add is='ColorChangerForSpawnerDataView' data='@Test.Value' list='this' id='x'/></List>",
-            [
-                .. Widgets,
-                (
-                    "Line.xml",
-                    "<Label is='SubDataViewModel ColorSetterComponent'><Label name='other' color='FFFFFF'/>"
-                        + "<Set field='groups'><Item id='x' texts='root'/><Item id='y' texts='other'/></Set></Label>"
-                ),
-            ]
+            "<List name='list' data='@Test.Names' item='Line'><Add is='ColorChangerForSpawnerDataView' data='@Test.Value' list='this' id='names'/></List>",
+            [.. Widgets, ("Line.xml", line)]
         );
         Assert.Equal(default, Window.GetComponentInChildren<Label>().Color); // There is no colour yet.
 
-        // The colour arrives together with a new element, b.
+        // The colour arrives together with a new element.
         Names = new[] { "a", "b" };
         Show(Color.Black);
 
-        // Each element has two labels. The list only colours the group x, and the second label belongs to y.
-        Assert.Equal(
-            [Color.Black, Color.White, Color.Black, Color.White],
-            Window.GetComponentsInChildren<Label>().Select(label => label.Color)
-        );
+        var (name, price) = (Color.Black, Color.White);
+        Assert.Equal([name, price, name, price], Window.GetComponentsInChildren<Label>().Select(label => label.Color));
     }
 
     [Fact]

@@ -32,34 +32,60 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(90, "", 30.5, "01:00", false)]
-    [InlineData(5, "", 5.5, "00:01", false)] // The last second lasts for two.
-    [InlineData(5, "", 6.5, "00:05", true)] // Refreshed at the end, with the same value.
-    [InlineData(5, "patient='yes'", 6.5, "00:01", false)] // It gives the server another second to finish.
-    [InlineData(20, "least='5'", 30, "00:06", false)] // It stops between 6 and 5 seconds, and rounds them up.
-    [InlineData(5, "up='yes'", 60, "01:05", false)]
-    [InlineData(0, "", 5, "00:00", false)]
-    [InlineData(-49, "", 5, "00:00", false)] // A time that is over shows 0.
-    [InlineData(90, "runs='no'", 30, "01:30", false)]
-    [InlineData(null, "", 1, "", false)]
-    public void A_countdown_runs_by_itself_and_refreshes_its_window_at_the_end(
-        int? seconds,
-        string settings,
-        double wait,
-        string shown,
-        bool isRefreshed
-    )
+    /// <summary>Opens a countdown in minutes and seconds. At its end, it lets the window read all values again.</summary>
+    Label OpenCountdown(int? seconds, string settings = "")
     {
         Value = seconds;
         OpenWindow(
             $@"<Label text='@Test.Reads'/><Countdown name='timer' data='@Test.Value' format='RemainingTimeCustom mm\:ss' refresh='root' {settings}/>",
             Widgets
         );
+        return GetPart<Label>("timer");
+    }
+
+    [Theory]
+    [InlineData(90, "", "01:00")]
+    [InlineData(90, "up='yes'", "02:00")]
+    [InlineData(90, "runs='no'", "01:30")]
+    [InlineData(0, "", "00:00")]
+    [InlineData(-49, "", "00:00")] // This time is over.
+    [InlineData(null, "", "")]
+    public void A_countdown_runs_by_itself_for_half_a_minute(int? seconds, string settings, string shown)
+    {
+        var label = OpenCountdown(seconds, settings);
+        int reads = _reads;
+        Wait(30.5);
+        Assert.Equal(shown, label.Text);
+        Assert.Equal(reads, _reads); // It has not refreshed its window.
+    }
+
+    [Fact]
+    public void A_countdown_can_stop_at_a_least_value()
+    {
+        var label = OpenCountdown(20, "least='5'");
+        int reads = _reads;
+        Wait(30);
+        Assert.Equal("00:06", label.Text); // "00:05" would mean that less than 5 seconds are left.
+        Assert.Equal(reads, _reads);
+    }
+
+    // A running countdown never shows 0. So the 1 stays for another second, and then the countdown refreshes its window.
+    [Theory]
+    [InlineData("", 5.5, false)]
+    [InlineData("", 6.5, true)]
+    [InlineData("patient='yes'", 6.5, false)] // It gives the server one more second to finish.
+    [InlineData("patient='yes'", 7.5, true)]
+    public void A_countdown_of_five_seconds_refreshes_its_window_at_the_end(
+        string settings,
+        double wait,
+        bool isRefreshed
+    )
+    {
+        var label = OpenCountdown(5, settings);
         int reads = _reads;
         Wait(wait);
-        Assert.Equal(shown, GetPart<Label>("timer").Text);
         Assert.Equal(isRefreshed, _reads > reads);
+        Assert.Equal(isRefreshed ? "00:05" : "00:01", label.Text); // It starts again, because the value is still 5.
     }
 
     [Theory]
@@ -105,45 +131,56 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         Assert.Equal(shown, GetPart<Image>("bar").FillAmount, 0.001f);
     }
 
-    [Fact]
-    public void A_digit_timer_shows_the_seconds_as_pictures()
+    /// <summary>Opens a timer with a picture for each digit, from "d0" to "d9".</summary>
+    void OpenDigitTimer(int seconds)
     {
         const string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'/>";
-        Value = 102;
+        Value = seconds;
         OpenWindow(
             "<Row is='DigitTimerDataView' data='@Test.Value' digits='d' images='a b c'>"
                 + string.Concat("abc".Select(name => $"<Image name='{name}' is='ImageComponent'/>"))
                 + "</Row>",
             [.. Enumerable.Range(0, 10).Select(digit => ($"d{digit}.svg", svg))]
         );
-        IEnumerable<Image> GetDigits() => Window.GetComponentsInChildren<Image>(includeInactive: false);
-        string GetPictures() => string.Concat(GetDigits().Select(image => image.Sprite.Name));
-        void WaitWithoutFading(double seconds)
-        {
-            for (; seconds > 0; seconds -= 0.05)
-            {
-                Wait(0.05);
-                Assert.All(GetDigits(), image => Assert.Equal(1, image.RenderAlpha));
-            }
-        }
+    }
 
-        Wait(0.5); // Only the first digits fade in.
-        Assert.Equal("d1d0d2", GetPictures());
-        WaitWithoutFading(5.2);
-        Assert.Equal("d9d7", GetPictures());
-        WaitWithoutFading(110);
+    IEnumerable<Image> VisibleDigits => Window.GetComponentsInChildren<Image>(includeInactive: false);
+
+    [Fact]
+    public void A_digit_timer_shows_the_seconds_as_pictures()
+    {
+        OpenDigitTimer(seconds: 102);
+        string GetPictures() => string.Join(' ', VisibleDigits.Select(image => image.Sprite.Name));
+
+        Wait(0.5);
+        Assert.Equal("d1 d0 d2", GetPictures());
+        Wait(5.2);
+        Assert.Equal("d9 d7", GetPictures());
+        Wait(110);
         Assert.Equal("d0", GetPictures());
+    }
+
+    [Fact]
+    public void The_digits_of_a_timer_do_not_fade_when_they_change()
+    {
+        OpenDigitTimer(seconds: 102);
+        Wait(0.5); // The timer itself fades in.
+        for (int i = 0; i < 2300; i++)
+        {
+            Wait(0.05);
+            Assert.All(VisibleDigits, image => Assert.Equal(1, image.RenderAlpha));
+        }
     }
 
     const float CooldownTime = 2;
 
     readonly SpecialReactiveProperty<float> _cooldown = new(CooldownTime);
-    readonly SpecialReactiveProperty<bool> _isUpdating = new(true);
+    readonly SpecialReactiveProperty<bool> _isCasting = new(true);
 
     void OpenSpellSlot()
     {
         Value = _cooldown;
-        Flag = _isUpdating;
+        Flag = _isCasting;
         OpenWindow("<Cooldown name='slot' data='@Test.Value' updating='@Test.Flag'/>", Widgets);
     }
 
@@ -165,27 +202,41 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         Assert.Equal(left / CooldownTime, GetPart<Image>("veil").FillAmount, 0.02);
     }
 
+    /// <summary>Waits until the cooldown has ended. The slot then flashes for 0.3 seconds.</summary>
+    void WaitForEndOfCooldown() => Wait(CooldownTime + 0.05);
+
     [Fact]
-    public void The_flash_of_an_update_waits_for_that_of_the_cooldown()
+    public void The_flash_for_a_cast_spell_waits_for_that_of_its_cooldown()
     {
         OpenSpellSlot();
-        var timer = GetPart<SpellTimerDataView>("slot");
-        var update = GetPart<SpellUpdateAnimatorDataView>("slot");
+        var cooldownFlash = GetPart<SpellTimerDataView>("slot");
+        var castFlash = GetPart<SpellUpdateAnimatorDataView>("slot");
 
-        // The cooldown has ended, and flashes for 0.3 seconds. The update ends during this flash.
-        Wait(CooldownTime + 0.05);
-        _isUpdating.Value = false;
-        _cooldown.Value = 9; // Ignored until both flashes are over.
-        Assert.True(timer.IsAnimating());
-        Assert.False(update.IsAnimating());
+        WaitForEndOfCooldown();
+        _isCasting.Value = false;
+        Assert.True(cooldownFlash.IsAnimating());
+        Assert.False(castFlash.IsAnimating());
 
-        // Now the update flashes for 0.6 seconds.
         Wait(0.4);
-        Assert.True(update.IsAnimating());
-        Wait(0.7);
-        Assert.False(Window.FindDescendant("timer").ActiveSelf); // The 9 seconds were ignored.
+        Assert.False(cooldownFlash.IsAnimating());
+        Assert.True(castFlash.IsAnimating());
 
-        _cooldown.Value = 3;
-        Assert.Equal("3.0", GetPart<Label>("seconds").Text);
+        Wait(0.7);
+        Assert.False(castFlash.IsAnimating());
+    }
+
+    [Fact]
+    public void A_spell_slot_ignores_new_cooldowns_until_it_has_flashed()
+    {
+        OpenSpellSlot();
+        WaitForEndOfCooldown();
+        _isCasting.Value = false;
+        _cooldown.Value = 9;
+        Wait(1.1); // Both flashes end.
+        Assert.False(Window.FindDescendant("timer").ActiveSelf);
+
+        // This loses nothing, because the server sends the remaining time again and again.
+        _cooldown.Value = 8;
+        Assert.Equal("8.0", GetPart<Label>("seconds").Text);
     }
 }

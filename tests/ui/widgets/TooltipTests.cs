@@ -79,20 +79,35 @@ public sealed class TooltipTests : BoundWindowFixture
     }
 
     [Theory]
-    [InlineData("", false, false)]
-    [InlineData("", true, true)]
-    [InlineData("<Add is='Button' interactable='no'/>", true, false)] // A button is not pressed for its tooltip.
-    public void Back_closes_a_tooltip_only_if_the_player_opened_it(string control, bool isPressed, bool isClosed)
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void Back_closes_a_tooltip_only_if_the_player_pressed_its_control(bool isPressed, bool isClosed)
     {
-        OpenControl("center 100x100", control + "<Hint body='@Test.Text'/>");
+        OpenControl("center 100x100", "<Hint body='@Test.Text'/>");
         MovePointer(atControl: true, frames: 10);
         if (isPressed)
-        {
-            Device.PressPointer();
-            Device.ReleasePointer(); // In the same frame, as on a slow device.
-        }
+            Click();
         Fixture.Step(50);
         Assert.Equal(isClosed, Assert.Single(Tips).CloseByBack());
+    }
+
+    /// <summary>Whoever presses a button wants its effect, not its tooltip.</summary>
+    [Fact]
+    public void Back_does_not_close_the_tooltip_of_a_pressed_button()
+    {
+        // A click on an enabled button would hide the tooltip.
+        OpenControl("center 100x100", "<Add is='Button' interactable='no'/><Hint body='@Test.Text'/>");
+        MovePointer(atControl: true, frames: 10);
+        Click();
+        Fixture.Step(50);
+        Assert.False(Assert.Single(Tips).CloseByBack());
+    }
+
+    /// <summary>Presses and releases the pointer in the same frame, as on a slow device.</summary>
+    static void Click()
+    {
+        Device.PressPointer();
+        Device.ReleasePointer();
     }
 
     [Fact]
