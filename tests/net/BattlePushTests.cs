@@ -4,6 +4,7 @@ using Korvo.App;
 using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
+using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
@@ -31,48 +32,93 @@ public sealed class BattlePushTests : IDisposable
     public void A_battle_step_is_shown_once_and_not_before_its_private_data()
     {
         StartLiveBattle();
-        PushPrivateData(9); // Ignored, because private data belongs to the step before it.
         PushStep(1, BattleStatus.UpdateStart);
         PushPrivateData(1);
         PushStep(2, BattleStatus.Update);
         _pair.Step(100);
-        Assert.Equal(["1", "private 1"], _shown);
+        Assert.Equal(["step 1", "private 1"], _shown);
 
         PushPrivateData(2);
         _pair.Step(100);
-        Assert.Equal(["1", "private 1", "2", "private 2"], _shown);
+        Assert.Equal(["step 1", "private 1", "step 2", "private 2"], _shown);
+    }
+
+    [Fact]
+    public void Private_data_before_the_first_step_is_ignored()
+    {
+        StartLiveBattle();
+        PushPrivateData(1);
+        PushStep(1, BattleStatus.Update);
+        PushPrivateData(2);
+        _pair.Step(100);
+        Assert.Equal(["step 1", "private 2"], _shown);
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("ERROR"));
+    }
+
+    [Fact]
+    public void The_first_and_the_last_step_of_a_fight_need_no_private_data()
+    {
+        StartLiveBattle();
+        PushStep(1, BattleStatus.UpdateStart);
+        PushStep(2, BattleStatus.End);
+        _pair.Step(100);
+        Assert.Equal(["step 1", "step 2"], _shown);
+    }
+
+    [Fact]
+    public void A_new_round_starts_after_the_steps_of_the_previous_one()
+    {
+        StartLiveBattle();
+        PushStep(1, BattleStatus.Update);
+        PushPrivateData(1);
+        Push(BattleServer, "battle_new_round", """{"RoundNumber":2}""");
+        _pair.Step(100);
+        Assert.Equal(["step 1", "private 1", "end of round", "round 2"], _shown);
     }
 
     [Fact]
     public void The_battle_result_waits_for_the_last_step()
     {
-        var battle = StartLiveBattle();
-        PushStep(1, BattleStatus.UpdateStart); // The start of a fight needs no private data.
-        PushStep(2, BattleStatus.Update);
+        var end = StartLiveBattle().Resolve<BattleEnd>();
+
         // The result comes over another connection, so it can arrive before the last steps.
         Push(Meta, "battle_result", """{"Status":"Win"}""");
-        PushPrivateData(2);
-        Push(BattleServer, "battle_new_round", """{"RoundNumber":1}""");
+        PushStep(1, BattleStatus.Update);
+        PushPrivateData(1);
         _pair.Step(100);
-        Assert.Equal(["1", "2", "private 2", "end of round", "round 1"], _shown);
-        Assert.Equal("", battle.Resolve<BattleEnd>().BattleResult);
+        Assert.Equal(["step 1", "private 1"], _shown);
+        Assert.Equal("", end.BattleResult);
 
-        PushStep(3, BattleStatus.End);
+        PushStep(2, BattleStatus.End);
         _pair.Step(20);
-        PushStep(4, BattleStatus.End); // Not shown, because the battle has ended.
-        _pair.Step(20);
-        Assert.Equal(["3", "end of round"], _shown[5..]);
-        Assert.Equal("Win", battle.Resolve<BattleEnd>().BattleResult);
+        Assert.Equal("Win", end.BattleResult);
     }
 
     [Fact]
-    public void A_round_from_the_meta_server_is_stored_for_a_battle_that_is_still_loading()
+    public void No_step_is_shown_after_the_end_of_the_battle()
     {
         StartLiveBattle();
+        Push(Meta, "battle_result", """{"Status":"Win"}""");
+        PushStep(1, BattleStatus.End);
+        _pair.Step(20);
+        PushStep(2, BattleStatus.End);
+        _pair.Step(20);
+        Assert.Equal(["step 1", "end of round"], _shown);
+    }
+
+    [Fact]
+    public void A_round_that_arrives_while_the_arena_is_loading_starts_afterwards()
+    {
+        StartLiveBattle(); // Without its arena.
         Push(Meta, "battle_new_round", """{"RoundNumber":2}""");
         _pair.Step(100);
-        Assert.Equal(2, _pair.GetService<BattleEventsSaverController>().BattleNewRound.RoundNumber);
-        Assert.Empty(_shown); // The running battle ignores it.
+        Assert.Empty(_shown);
+
+        // The server has no such battle, and would otherwise refuse to start it.
+        _pair.Server.Game.FailNextRequest(RemoteEventName.battle_ready, "ok");
+        _pair.GetService<UIMessenger>().Raise(GameEvents.BATTLE_SCENE_LOAD_COMPLETE);
+        _pair.Step(100);
+        Assert.Equal(["end of round", "round 2"], _shown);
     }
 
     [Fact]
@@ -139,9 +185,9 @@ public sealed class BattlePushTests : IDisposable
         // A replay changes its speed at once in any case, because there is no server to confirm it.
         replay.Resolve<BattleSpeedController>().SetSpeed(2, changeSpeedOnClientInstant: false);
         _pair.Step(7); // 0.14 seconds. A step is shown after each 0.05 seconds, instead of 0.1 at normal speed.
-        Assert.Equal(["1", "2"], _shown);
+        Assert.Equal(["step 1", "step 2"], _shown);
         _pair.Step(20);
-        Assert.Equal(["1", "2", "3", "end of round"], _shown);
+        Assert.Equal(["step 1", "step 2", "step 3", "end of round"], _shown);
 
         // A replay gives no rewards, so it always ends with an empty defeat.
         var result = replay.Resolve<BattleEnd>();
@@ -156,7 +202,7 @@ public sealed class BattlePushTests : IDisposable
         _pair.Step(7); // 0.14 seconds. A step is shown after each 0.1 seconds.
         _pair.GetService<UIMessenger>().Raise("BattleLeaveOk");
         _pair.Step(15);
-        Assert.Equal(["1", "4", "end of round"], _shown);
+        Assert.Equal(["step 1", "step 4", "end of round"], _shown);
         Assert.NotEmpty(replay.Resolve<BattleEnd>().BattleResult);
     }
 
@@ -294,7 +340,7 @@ public sealed class BattlePushTests : IDisposable
         battle.RunAfterCreation(() =>
         {
             var bus = battle.Resolve<BattleMessenger>();
-            bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add($"{signal.BattleUpdate.StepId}"));
+            bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add($"step {signal.BattleUpdate.StepId}"));
             bus.Subscribe<RoundEndSignal>(_ => _shown.Add("end of round"));
             bus.Subscribe<NewRoundSignal>(signal => _shown.Add($"round {signal.InviteCallbackModel.RoundNumber}"));
             battle

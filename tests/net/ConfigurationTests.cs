@@ -8,11 +8,11 @@ using Korvo.Remote;
 /// <summary>How the server's configuration reaches the client, and its copy on the device.</summary>
 public sealed class ConfigurationTests : IDisposable
 {
-    /// <summary>Unlike the built one, it has no recipes.</summary>
-    const string Other = """{"Dialogs":[{"Id":"other"}]}""";
+    /// <summary>A valid configuration. Unlike the game's own, it has no recipes.</summary>
+    const string WithoutRecipes = """{"Dialogs":[{"Id":"other"}]}""";
 
     /// <summary>If the client signs in with this hash, the server sends the configuration again.</summary>
-    const int NoCopy = -1;
+    const int RequestAgain = -1;
 
     readonly ClientServerPair _pair = new();
 
@@ -21,36 +21,57 @@ public sealed class ConfigurationTests : IDisposable
     static int Hash => BuiltContent.Game.ConfigurationHash;
     static string Copy => ConfigClientLogic.GetConfigPath();
 
-    [Theory]
-    [InlineData(17, Other, true, 17)]
-    [InlineData(NoCopy, Other, true, NoCopy)]
-    [InlineData(17, "{", false, NoCopy)]
-    [InlineData(17, "", false, NoCopy)]
-    [InlineData(17, null, false, NoCopy)]
-    public void Only_a_valid_configuration_replaces_the_current_one_and_its_copy(
-        int hash,
-        string document,
-        bool isValid,
-        int hashAtNextSignIn
-    )
+    [Fact]
+    public void The_configuration_is_saved_on_the_device_at_the_first_sign_in()
     {
         _pair.SignIn();
-        Assert.Equal(Hash, ConfigClientLogic.GetClientHash());
         Assert.Equal(BuiltContent.Game.ConfigurationJson, File.ReadAllText(Copy));
+        Assert.Equal(Hash, ConfigClientLogic.GetClientHash());
+    }
 
-        _pair
-            .Server.Connections[0]
-            .Send(
-                new Encoder().Encode(
-                    Packet.Event("config", Json.Write(new ConfigJson { hash = hash, cache = document }))
-                )
-            );
+    [Fact]
+    public void A_new_configuration_replaces_the_current_one_and_its_copy()
+    {
+        _pair.SignIn();
+        Assert.NotEmpty(_pair.GetService<DynamicConfig>().CraftRecipes);
+
+        PushConfiguration(hash: 17, WithoutRecipes);
+        Assert.Empty(_pair.GetService<DynamicConfig>().CraftRecipes);
+        Assert.Equal(WithoutRecipes, File.ReadAllText(Copy));
+        Assert.Equal(17, ConfigClientLogic.GetClientHash());
+    }
+
+    [Theory]
+    [InlineData("{")]
+    [InlineData("")]
+    [InlineData(null)]
+    public void An_invalid_configuration_is_ignored_and_requested_again_at_the_next_sign_in(string document)
+    {
+        _pair.SignIn();
+
+        PushConfiguration(hash: 17, document);
+        Assert.NotEmpty(_pair.GetService<DynamicConfig>().CraftRecipes);
+        Assert.Equal(BuiltContent.Game.ConfigurationJson, File.ReadAllText(Copy));
+        Assert.Equal(RequestAgain, ConfigClientLogic.GetClientHash());
+    }
+
+    /// <summary>Such a hash cannot show whether the copy is current.</summary>
+    [Fact]
+    public void A_configuration_without_a_valid_hash_is_used_but_requested_again()
+    {
+        _pair.SignIn();
+
+        PushConfiguration(RequestAgain, WithoutRecipes);
+        Assert.Empty(_pair.GetService<DynamicConfig>().CraftRecipes);
+        Assert.Equal(WithoutRecipes, File.ReadAllText(Copy));
+        Assert.Equal(RequestAgain, ConfigClientLogic.GetClientHash());
+    }
+
+    void PushConfiguration(int hash, string document)
+    {
+        string push = Json.Write(new ConfigJson { hash = hash, cache = document });
+        _pair.Server.Connections[0].Send(new Encoder().Encode(Packet.Event("config", push)));
         _pair.Step(5);
-
-        bool hasRecipes = _pair.GetService<DynamicConfig>().CraftRecipes.Count > 0; // The new configuration has none.
-        Assert.Equal(!isValid, hasRecipes);
-        Assert.Equal(isValid ? Other : BuiltContent.Game.ConfigurationJson, File.ReadAllText(Copy));
-        Assert.Equal(hashAtNextSignIn, ConfigClientLogic.GetClientHash());
     }
 
     [Theory]
@@ -68,7 +89,7 @@ public sealed class ConfigurationTests : IDisposable
                 File.WriteAllText(Copy, text[..1000]);
                 break;
             case "changed":
-                File.WriteAllText(Copy, Other);
+                File.WriteAllText(Copy, WithoutRecipes);
                 break;
             case "deleted":
                 File.Delete(Copy);
@@ -90,6 +111,6 @@ public sealed class ConfigurationTests : IDisposable
         Directory.CreateDirectory(Copy); // A folder in the place of the file.
         _pair.SignIn();
         Assert.NotEmpty(_pair.GetService<Player>().Houses.AllHouses);
-        Assert.Equal(NoCopy, ConfigClientLogic.GetClientHash());
+        Assert.Equal(RequestAgain, ConfigClientLogic.GetClientHash());
     }
 }

@@ -62,30 +62,49 @@ public sealed class HostileBytesTests : IDisposable
         Assert.Throws<InvalidDataException>(() => ContentCatalog.Deserialize(new ContentCatalog([listed]).Serialize()));
     }
 
+    [Theory]
+    [InlineData(100, true)]
+    [InlineData(20_000, false)]
+    public void A_small_file_that_claims_to_be_a_huge_bitmap_is_rejected(int side, bool isAccepted)
+    {
+        var picture = Sprite.Load("bitmap", CreateBitmapWithoutPixels(side));
+        Assert.Equal(isAccepted, picture != null);
+    }
+
+    [Theory]
+    [InlineData(100, true)]
+    [InlineData(90_000, false)]
+    public void A_huge_vector_picture_is_rejected(int side, bool isAccepted)
+    {
+        var picture = LoadVector(side, "<path d='M0 0H9V9Z'/>");
+        Assert.Equal(isAccepted, picture != null);
+    }
+
+    /// <summary>Its size would only be known when it is drawn, which is too late.</summary>
     [Fact]
-    public void Small_files_that_claim_to_be_huge_pictures_are_rejected()
+    public void A_vector_picture_that_contains_a_bitmap_is_rejected()
+    {
+        string bitmap = Convert.ToBase64String(CreateBitmapWithoutPixels(side: 20_000));
+        string image = $"<image width='9' height='9' href='data:image/bmp;base64,{bitmap}'/>";
+        Assert.Null(LoadVector(side: 100, image));
+    }
+
+    /// <summary>Creates the header of a square bitmap. Its pixels are missing, so the file is always small.</summary>
+    static byte[] CreateBitmapWithoutPixels(int side)
     {
         var bitmap = new MemoryStream();
-        using (var head = new BinaryWriter(bitmap, Encoding.ASCII, leaveOpen: true))
-        {
-            // The header of a bitmap with 20,000 × 20,000 pixels. The pixels themselves are missing.
-            head.Write("BM"u8);
-            const int onePlaneWith24Bits = 1 | 24 << 16;
-            int[] header = [54, 0, 54, 40, 20_000, 20_000, onePlaneWith24Bits, 0, 0, 0, 0, 0, 0];
-            Array.ForEach(header, head.Write);
-        }
-        Assert.Null(Sprite.Load("bitmap", bitmap.ToArray()));
+        using var header = new BinaryWriter(bitmap, Encoding.ASCII);
+        header.Write("BM"u8);
+        const int onePlaneWith24Bits = 1 | 24 << 16;
+        int[] numbers = [54, 0, 54, 40, side, side, onePlaneWith24Bits, 0, 0, 0, 0, 0, 0];
+        Array.ForEach(numbers, header.Write);
+        return bitmap.ToArray();
+    }
 
-        string embeddedBitmap =
-            $"<image width='9' height='9' href='data:image/bmp;base64,{Convert.ToBase64String(bitmap.ToArray())}'/>";
-        Assert.Null(LoadVector(side: 90_000, "<path d='M0 0H9V9Z'/>"));
-        Assert.Null(LoadVector(side: 9, embeddedBitmap));
-
-        static Sprite LoadVector(int side, string content)
-        {
-            string vector = $"<svg xmlns='http://www.w3.org/2000/svg' width='{side}' height='{side}'>{content}</svg>";
-            return Sprite.Load("vector", Encoding.UTF8.GetBytes(vector));
-        }
+    static Sprite LoadVector(int side, string content)
+    {
+        string vector = $"<svg xmlns='http://www.w3.org/2000/svg' width='{side}' height='{side}'>{content}</svg>";
+        return Sprite.Load("vector", Encoding.UTF8.GetBytes(vector));
     }
 
     [Fact]

@@ -70,34 +70,55 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void A_dispatcher_ignores_events_of_others_and_continues_after_a_failed_one()
+    public void A_dispatcher_ignores_events_without_a_handler()
     {
-        var town = new Town(this); // Has handlers for battle_result, which always fails, and for battle_finish.
-        Push("""42["game_scene",{"scene":2}]""");
-        Push("""42["battle_result",1]""");
-        Push("""42["battle_finish",2]""");
-        Assert.Equal(["battle_result 1", "battle_finish 2"], _events);
-        Assert.Contains("REMOTE ERROR |Some exception in meta handler (broken)", _pair.Log);
-
-        town.Unsubscribe();
-        Push("""42["battle_finish",3]""");
-        Assert.Equal(2, _events.Count);
-        town.Dispose();
-
-        void Push(string frame)
-        {
-            _pair.Server.Connections[0].Send(frame);
-            _pair.Step(2);
-            town.Tick();
-        }
+        using var dispatcher = new BattleResultDispatcher(this);
+        Push(dispatcher, """42["game_scene",{"scene":2}]""");
+        Push(dispatcher, """42["battle_result",1]""");
+        Assert.Equal(["battle_result 1"], _events);
     }
 
-    /// <summary>A second dispatcher on the same socket, like those that scenes have.</summary>
-    sealed class Town : ClientHandler, IClientLogic
+    [Fact]
+    public void A_dispatcher_continues_after_a_handler_has_failed()
+    {
+        using var dispatcher = new BattleResultDispatcher(this);
+        dispatcher.HandlerError = new InvalidOperationException("(broken)");
+        Push(dispatcher, """42["battle_result",1]""");
+        dispatcher.HandlerError = null;
+        Push(dispatcher, """42["battle_result",2]""");
+        Assert.Equal(["battle_result 1", "battle_result 2"], _events);
+        Assert.Contains("REMOTE ERROR |Some exception in meta handler (broken)", _pair.Log);
+    }
+
+    [Fact]
+    public void An_unsubscribed_dispatcher_handles_no_more_events()
+    {
+        using var dispatcher = new BattleResultDispatcher(this);
+        Push(dispatcher, """42["battle_result",1]""");
+        dispatcher.Unsubscribe();
+        Push(dispatcher, """42["battle_result",2]""");
+        Assert.Equal(["battle_result 1"], _events);
+    }
+
+    /// <summary>Sends a message from the server, and lets the dispatcher handle what has arrived.</summary>
+    void Push(ClientHandler dispatcher, string message)
+    {
+        _pair.Server.Connections[0].Send(message);
+        _pair.Step(2);
+        dispatcher.Tick();
+    }
+
+    /// <summary>
+    /// A second dispatcher on the same socket, like those that scenes have. Its only handler records battle results.
+    /// </summary>
+    sealed class BattleResultDispatcher : ClientHandler, IClientLogic
     {
         readonly RequestTests _test;
 
-        public Town(RequestTests test)
+        /// <summary>If set, the handler throws this.</summary>
+        public Exception HandlerError;
+
+        public BattleResultDispatcher(RequestTests test)
             : base(
                 test._pair.GetService<WebSocketClient>("MetaSocket"),
                 test._pair.GetService<AsyncDeserialize>(),
@@ -108,19 +129,16 @@ public sealed class RequestTests : IDisposable
             Init();
         }
 
-        protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers)
-        {
+        protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers) =>
             handlers[RemoteEventName.battle_result] = this;
-            handlers[RemoteEventName.battle_finish] = this;
-        }
 
         public void Event(string jsonObject) => throw new NotSupportedException();
 
         public void Event(RemoteEventName eventName, string jsonObject)
         {
             _test._events.Add($"{eventName} {jsonObject}");
-            if (eventName == RemoteEventName.battle_result)
-                throw new InvalidOperationException("(broken)");
+            if (HandlerError != null)
+                throw HandlerError;
         }
     }
 }

@@ -42,18 +42,19 @@ public sealed class SignInTests : IDisposable
     }
 
     /// <summary>
-    /// Some languages, such as Swedish and Persian, have their own minus sign. Turkish has its own capital i.
+    /// Some languages, such as Swedish and Persian, have their own minus sign. Turkish has its own capital i. Client and
+    /// server must still understand each other.
     /// </summary>
     [Theory, InlineData("sv-SE"), InlineData("fa-IR"), InlineData("tr-TR")]
-    public void Messages_to_the_server_do_not_depend_on_the_system_culture(string culture)
+    public void The_game_starts_without_errors_in_every_system_culture(string culture)
     {
         var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new(culture);
         try
         {
             _pair.StartGame();
-            ConsistencyCheck.Check(_pair);
             PlaySession.ThrowOnLoggedErrors(_pair);
+            ConsistencyCheck.Check(_pair); // Both sides have the same data about the player.
         }
         finally
         {

@@ -19,6 +19,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     readonly List<string> _events = [];
     readonly WebSocketClient _client = new SceneObject().AddComponent<WebSocketClient>();
     InlineSocketTransport.InlineSocket _server;
+    bool _isPingAnswered;
 
     public TransportTests()
     {
@@ -48,7 +49,12 @@ public sealed class TransportTests : IDisposable, ISocketListener
 
     void ISocketListener.OnOpened() { }
 
-    void ISocketListener.OnReceived(string text) => _sent.Add(text);
+    void ISocketListener.OnReceived(string text)
+    {
+        _sent.Add(text);
+        if (text == Ping && _isPingAnswered)
+            _server.SendToClient(Pong);
+    }
 
     void ISocketListener.OnClosed(string error) { }
 
@@ -64,6 +70,13 @@ public sealed class TransportTests : IDisposable, ISocketListener
         _time.Advance(TimeSpan.FromSeconds(seconds));
         _transport.DeliverMessages();
         _game.Step(TimeSpan.FromSeconds(seconds));
+    }
+
+    /// <summary>Runs enough frames for the end of a connection, which takes up to three.</summary>
+    void StepSeveralTimes()
+    {
+        for (int i = 0; i < 5; i++)
+            Step();
     }
 
     /// <summary>Sends a frame from the server, and returns what the client has received.</summary>
@@ -102,8 +115,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         // The game is still paused, but the last events may contain the reason for the disconnect.
         _server.SendToClient("""42["b",2]""");
         _server.SendToClient(close);
-        for (int i = 0; i < 3; i++) // The client closes the socket in one frame, and hears of its end in a later one.
-            Step();
+        StepSeveralTimes();
         Assert.Equal(["a 1", "b 2", "closed"], _events);
         Assert.False(_client.IsConnected);
     }
@@ -111,39 +123,51 @@ public sealed class TransportTests : IDisposable, ISocketListener
     [Fact]
     public void The_latency_is_measured_with_regular_pings()
     {
-        const double pingInterval = 1.5;
         var latencies = new List<double>();
         _client.PingUpdated += latencies.Add;
 
-        Step();
-        Assert.Equal([Ping], _sent);
-        _server.SendToClient(Pong);
-        Step();
+        _isPingAnswered = true;
+        for (int frame = 0; frame < 4 * 50; frame++) // Four seconds.
+            Step();
 
-        Step(pingInterval);
-        Step();
-        Assert.Equal([Ping, Ping], _sent);
-        _server.SendToClient(Pong);
-        Step();
-
-        Assert.Equal([20 + 20, 20 + 20], latencies); // The ping and its reply each take a step of 20 ms.
+        Assert.Equal([Ping, Ping, Ping], _sent); // After 0, 1.5 and 3 seconds.
+        Assert.Equal([20, 20, 20], latencies); // In the test, each reply arrives after one frame of 20 ms.
     }
 
     [Fact]
     public void A_server_that_does_not_reply_to_a_ping_is_disconnected_after_30_seconds()
     {
-        _server.SendToClient(Pong); // Only the first ping gets a reply.
-        Step();
-        var latencies = new List<double>();
-        _client.PingUpdated += latencies.Add;
-        while (_client.IsConnected)
-            Step(0.5);
+        SendUnansweredPing();
+
+        Step(29.9);
+        Assert.True(_client.IsConnected);
+
+        Step(0.1);
+        Assert.False(_client.IsConnected);
         Step();
         Assert.Equal(["open", "closed"], _events);
+    }
 
-        // Until then, the client reports every half second how long it has waited.
-        Assert.Equal([500, 1000, 1500], latencies[..3]);
-        Assert.InRange(latencies[^1], 29_000, 30_000);
+    [Fact]
+    public void While_a_ping_has_no_reply_its_latency_is_updated_every_half_second()
+    {
+        SendUnansweredPing();
+        var latencies = new List<double>();
+        _client.PingUpdated += latencies.Add;
+
+        for (int i = 0; i < 8; i++)
+            Step(0.25);
+
+        Assert.Equal([500, 1000, 1500, 2000], latencies);
+    }
+
+    /// <summary>Answers the first ping, and waits until the client sends the second.</summary>
+    void SendUnansweredPing()
+    {
+        _isPingAnswered = true;
+        Step();
+        _isPingAnswered = false;
+        Step(1.5);
     }
 
     [Fact]
@@ -164,16 +188,15 @@ public sealed class TransportTests : IDisposable, ISocketListener
     public void The_connection_is_closed_if_too_much_data_waits_for_the_client()
     {
         const int maxWaitingMegabytes = 64;
-        string large = $"42[\"e\",\"{new string('x', 1 << 20)}\"]";
+        string megabyte = $"42[\"e\",\"{new string('x', 1 << 20)}\"]";
         Clock.TimeScale = 0; // No event is delivered while the game is paused.
         for (int i = 1; i < maxWaitingMegabytes; i++)
-            _server.SendToClient(large);
-        Step();
+            _server.SendToClient(megabyte);
+        StepSeveralTimes();
         Assert.True(_client.IsConnected);
 
-        _server.SendToClient(large);
-        for (int i = 0; i < 3; i++)
-            Step();
+        _server.SendToClient(megabyte);
+        StepSeveralTimes();
         Assert.False(_client.IsConnected);
         Assert.Equal("closed", _events[^1]);
         Assert.Contains("REMOTE ERROR |The server sent too many messages, so the connection was closed", _log);
@@ -199,8 +222,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         _client.Stop(isNormal);
         Clock.TimeScale = 1;
         _client.SendMessage("time", "{}");
-        for (int i = 0; i < 5; i++)
-            Step();
+        StepSeveralTimes();
         Assert.Equal(expected, _events);
         Assert.Equal(["41", "1"], _sent[^2..]); // The messages that end a connection. "time" was not sent.
     }
@@ -210,8 +232,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     {
         _events.Clear();
         Connect();
-        for (int i = 0; i < 3; i++)
-            Step();
+        StepSeveralTimes();
         Assert.Equal(["open", "closed"], _events); // The end of the first one is reported last.
         Assert.True(_client.IsConnected);
         Assert.Contains("SYSTEM IMPORTANT |Double connect to server", _log);

@@ -7,6 +7,9 @@ using Korvo.Tests.UI;
 /// <summary>The player's amount of each currency, and what the bar at the top of the screen shows.</summary>
 public sealed class CurrencyTests : SignedInFixture
 {
+    const string PlusButton = "plus"; // An entry of the currency bar, for buying more.
+    const string ChangeRecord = "PLAYER_STATE GENERAL CurrencyChange|";
+
     PlayerCurrencies Currencies => _pair.GetService<PlayerCurrencies>();
 
     [Fact]
@@ -47,17 +50,26 @@ public sealed class CurrencyTests : SignedInFixture
     }
 
     [Fact]
-    public void Currency_changes_are_logged_with_a_single_balance_event()
+    public void Each_currency_change_is_logged()
+    {
+        _pair.Log.Clear();
+        Currencies.IncrementalChangeCurrencyItem([CreateCoin("soft", 5), CreateCoin("hard", 1), CreateCoin("wood", 0)]);
+        Assert.Equal([ChangeRecord + "soft;5;", ChangeRecord + "hard;1;"], _pair.Log);
+    }
+
+    [Fact]
+    public void The_first_currencies_after_a_sign_in_are_not_logged_as_changes()
+    {
+        Assert.True(Currencies.GoldCount > 0);
+        Assert.DoesNotContain(_pair.Log, line => line.StartsWith(ChangeRecord));
+    }
+
+    [Fact]
+    public void Several_currency_changes_send_a_single_balance_event()
     {
         _services.Start();
-        Assert.DoesNotContain(_pair.Log, line => line.Contains("CurrencyChange")); // The sign-in does not count as one.
-        _pair.Log.Clear();
         long gold = Currencies.GoldCount; // Its id is "soft".
-        Currencies.IncrementalChangeCurrencyItem([CreateCoin("soft", 5), CreateCoin("hard", 1), CreateCoin("wood", 0)]);
-        Assert.Equal(
-            ["soft;5;", "hard;1;"],
-            _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..])
-        );
+        Currencies.IncrementalChangeCurrencyItem([CreateCoin("soft", 5), CreateCoin("hard", 1)]);
         Assert.StartsWith($"analytics balance {{\"soft\":{gold + 5},", Assert.Single(_services.Calls));
     }
 
@@ -65,33 +77,54 @@ public sealed class CurrencyTests : SignedInFixture
     public void The_currency_bar_shows_additional_currencies_first_and_none_twice()
     {
         Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
-        Currencies.SetCurrencyList(["plus", "soft", "castle"]); // There is no currency "castle".
-        Currencies.SetAdditionalCurrencyList(["soft", "hard"]); // The bar already shows "soft".
-        Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120)], Bar());
+        Currencies.SetCurrencyList(["soft"]);
+        Currencies.SetAdditionalCurrencyList(["soft", "hard"]);
+        Assert.Equal(["hard: 3", "soft: 120"], DescribeBar());
+    }
+
+    [Fact]
+    public void The_currency_bar_shows_the_plus_button_but_no_unknown_currencies()
+    {
+        Currencies.Set([CreateCoin("soft", 120)]);
+        Currencies.SetCurrencyList([PlusButton, "soft", "unknown"]);
+        Assert.Equal(["plus button", "soft: 120"], DescribeBar());
     }
 
     [Fact]
     public void The_plus_button_in_the_currency_bar_has_no_limit()
     {
-        Currencies.SetCurrencyList(["plus"]);
+        Currencies.SetCurrencyList([PlusButton]);
         Assert.False(Assert.Single(Currencies.DynamicCurrencyList).IsFull);
     }
 
     [Fact]
-    public void A_frozen_currency_bar_ignores_changes_and_shows_the_price_as_already_spent()
+    public void A_frozen_currency_bar_shows_the_price_as_already_spent()
     {
-        Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
-        Currencies.SetCurrencyList(["plus", "soft"]);
-        Currencies.SetAdditionalCurrencyList(["hard"]);
+        Currencies.Set([CreateCoin("soft", 120)]);
+        Currencies.SetCurrencyList(["soft"]);
         var price = _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), chance: null);
 
         Currencies.DisableAutoUpdate([price]);
-        Currencies.IncrementalChangeCurrencyItem([CreateCoin("hard", 1)]);
-        Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120 - 50)], Bar());
+        Assert.Equal([$"soft: {120 - 50}"], DescribeBar());
         Assert.Equal(120, Currencies.GoldCount);
 
         Currencies.EnableAutoUpdate();
-        Assert.Equal([("hard", 3 + 1), ("plus", 0), ("soft", 120)], Bar());
+        Assert.Equal(["soft: 120"], DescribeBar());
+    }
+
+    [Fact]
+    public void A_frozen_currency_bar_does_not_change()
+    {
+        Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
+        Currencies.SetCurrencyList([PlusButton, "soft"]);
+        Currencies.SetAdditionalCurrencyList(["hard"]);
+
+        Currencies.DisableAutoUpdate([]);
+        Currencies.IncrementalChangeCurrencyItem([CreateCoin("hard", 1)]);
+        Assert.Equal(["hard: 3", "plus button", "soft: 120"], DescribeBar());
+
+        Currencies.EnableAutoUpdate();
+        Assert.Equal(["hard: 4", "plus button", "soft: 120"], DescribeBar());
     }
 
     [Theory]
@@ -125,8 +158,10 @@ public sealed class CurrencyTests : SignedInFixture
 
     long GetCount(string id) => Currencies.GetCurrencyItem(id).Count.Value;
 
-    IEnumerable<(string, long)> Bar() =>
-        Currencies.DynamicCurrencyList.Select(currency => (currency.ItemId, currency.Count.Value));
+    IEnumerable<string> DescribeBar() =>
+        Currencies.DynamicCurrencyList.Select(currency =>
+            currency.ItemId == PlusButton ? "plus button" : $"{currency.ItemId}: {currency.Count.Value}"
+        );
 
     static InventoryItemDto CreateCoin(string id, long count) =>
         new()

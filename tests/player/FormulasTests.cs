@@ -53,27 +53,39 @@ public sealed class FormulasTests : IDisposable
     }
 
     [Theory]
-    [InlineData("house_forge", 0, 100, 100)]
-    [InlineData("house_forge", 0, -10, 0)]
-    [InlineData("house_forge", 0, 100, 180, "forge_plus 20", "forge_times 0.5")]
-    [InlineData("house_forge", 0, 100, 200, "forge_times 0.5", "all_times 0.5")]
-    [InlineData("house_forge", 0, 100, 0, "forge_times -1.5")]
-    [InlineData("house_forge", 2, 100, 107, "forge_plus 20", "forge_level_2 7")] // Only those for exactly this level.
-    [InlineData("house_mine", 0, 100, 150, "forge_plus 20", "all_times 0.5")]
+    [InlineData("house_forge", 0, 100)]
+    [InlineData("house_forge", 0, (100 + 20) * (1 + 0.5), "forge_plus 20", "forge_times 0.5")]
+    [InlineData("house_forge", 0, 100 * (1 + 0.5 + 0.5), "forge_times 0.5", "all_times 0.5")]
+    [InlineData("house_forge", 2, 100 + 7, "forge_plus 20", "forge_level_2 7")] // Only those for exactly this level.
+    [InlineData("house_mine", 0, 100 * (1 + 0.5), "forge_plus 20", "all_times 0.5")]
     public void Additive_modifiers_apply_first_and_multipliers_are_summed(
         string target,
         int level,
-        double source,
         double expected,
         params string[] modifiers
     )
     {
         _config.UpdateConfig(Tables);
         _formulas.UpdateModifiers([.. modifiers.Select(ParseModifier)]);
-        Assert.Equal(
-            expected,
-            _formulas.GetModifiedValue(craft_effectiveness, target, level, MathGroup.general, source)
+        double value = _formulas.GetModifiedValue(craft_effectiveness, target, level, MathGroup.general, 100);
+        Assert.Equal(expected, value);
+    }
+
+    [Theory]
+    [InlineData(-10)]
+    [InlineData(100, "forge_times -1.5")]
+    public void A_modified_value_is_never_negative(double source, params string[] modifiers)
+    {
+        _config.UpdateConfig(Tables);
+        _formulas.UpdateModifiers([.. modifiers.Select(ParseModifier)]);
+        double value = _formulas.GetModifiedValue(
+            craft_effectiveness,
+            "house_forge",
+            level: 0,
+            MathGroup.general,
+            source
         );
+        Assert.Equal(0, value);
     }
 
     [Fact]

@@ -15,25 +15,39 @@ public sealed class TabStorageTests : SignedInFixture
 
     TabStorage Tabs => _pair.GetService<TabStorage>();
 
-    /// <summary>Lists the tabs with their index. "*" marks the selected one, and "." the last one.</summary>
-    static string Describe(TabData tabs) =>
-        string.Join(
-            ' ',
-            tabs.Categories.Select(tab =>
-                $"{tab.Index}{tab.Config.ID.Replace(TabPrefix, "")}{(tab == tabs.SelectedCategory ? "*" : "")}{(tab.IsLastTab ? "." : "")}"
-            )
+    /// <summary>Describes each tab by its index and name, and whether it is selected or the last one.</summary>
+    static IEnumerable<string> Describe(TabData tabs) =>
+        tabs.Categories.Select(tab =>
+            $"{tab.Index} {tab.Config.ID.Replace(TabPrefix, "")}"
+            + (tab == tabs.SelectedCategory ? ", selected" : "")
+            + (tab.IsLastTab ? ", last" : "")
         );
 
     List<CategoryItem> CreateTabs(params string[] names) =>
         [.. names.Select(name => _pair.GetService<CategoryFactory>().CreateSimpleCategory(TabPrefix + name))];
 
     [Theory]
-    // Each tab has its index. "*" marks the selected one, and "." the last one.
-    // Only production realms have no tabs for testers.
-    [InlineData(EnvironmentType.prod, "0social* 1graphics 2audio 3other.")]
-    [InlineData(EnvironmentType.qa, "0social* 1graphics 2audio 3other 4connect 5debug.")]
-    [InlineData(EnvironmentType.none, "0social* 1graphics 2audio 3other 4connect 5debug.")]
-    public void The_settings_get_more_tabs_once_the_tables_are_loaded(EnvironmentType realm, string expected)
+    [InlineData(EnvironmentType.prod, "0 social, selected", "1 graphics", "2 audio", "3 other, last")]
+    // All other realms also have tabs for testers.
+    [InlineData(
+        EnvironmentType.qa,
+        "0 social, selected",
+        "1 graphics",
+        "2 audio",
+        "3 other",
+        "4 connect",
+        "5 debug, last"
+    )]
+    [InlineData(
+        EnvironmentType.none,
+        "0 social, selected",
+        "1 graphics",
+        "2 audio",
+        "3 other",
+        "4 connect",
+        "5 debug, last"
+    )]
+    public void The_settings_get_more_tabs_once_the_tables_are_loaded(EnvironmentType realm, params string[] expected)
     {
         var config = new DynamicConfig();
         using var tabs = new TabStorage(
@@ -42,7 +56,7 @@ public sealed class TabStorageTests : SignedInFixture
             new SpecialReactiveProperty<EnvironmentType>(realm)
         );
         tabs.Initialize();
-        Assert.Equal("0graphics* 1audio 2other.", Describe(tabs.SettingsTabData));
+        Assert.Equal(["0 graphics, selected", "1 audio", "2 other, last"], Describe(tabs.SettingsTabData));
         Assert.Null(tabs.ItemCraftPopupData);
 
         config.UpdateConfig(new());
@@ -66,12 +80,20 @@ public sealed class TabStorageTests : SignedInFixture
         Tabs.FriendsData.SelectCategory(TabPrefix + "audio");
 
         Tabs.UpdateFriendsCategories(CreateTabs("other", "social", "audio"));
-        Tabs.UpdateFriendsCategories(null); // Has no effect.
-        Assert.Equal(2, Tabs.FriendsData.SelectedTabIndex);
-        Assert.Equal("0other 1social 2audio*.", Describe(Tabs.FriendsData)); // "*" marks the selected tab.
+        Assert.Equal(["0 other", "1 social", "2 audio, selected, last"], Describe(Tabs.FriendsData));
 
         Tabs.UpdateFriendsCategories(CreateTabs("social", "other"));
-        Assert.Equal("0social* 1other.", Describe(Tabs.FriendsData));
+        Assert.Equal(["0 social, selected", "1 other, last"], Describe(Tabs.FriendsData));
+    }
+
+    [Fact]
+    public void A_missing_list_of_friends_tabs_changes_nothing()
+    {
+        Tabs.UpdateFriendsCategories(CreateTabs("social", "audio"));
+        Tabs.FriendsData.SelectCategory(TabPrefix + "audio");
+        Tabs.UpdateFriendsCategories(null);
+        Assert.Equal(["0 social", "1 audio, selected, last"], Describe(Tabs.FriendsData));
+        Assert.Equal(1, Tabs.FriendsData.SelectedTabIndex);
     }
 
     [Fact]
@@ -79,6 +101,8 @@ public sealed class TabStorageTests : SignedInFixture
     {
         Tabs.UpdateChatCategories(CreateTabs("social", "audio"));
         Tabs.ChatChannelsData.SelectCategory(TabPrefix + "audio");
+        Assert.Equal(1, Tabs.ChatChannelsData.SelectedTabIndex);
+
         Tabs.UpdateChatCategories(CreateTabs("social", "audio"));
         Assert.Equal(0, Tabs.ChatChannelsData.SelectedTabIndex);
     }
