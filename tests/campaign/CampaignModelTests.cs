@@ -52,21 +52,25 @@ public sealed class CampaignModelTests : IDisposable
         );
 
     [Theory]
-    [InlineData(null, false, "camp_1_6")]
-    [InlineData("camp_1_2", false, "camp_1_6")]
-    [InlineData("grind_wood_2", false, "grind_wood_2")]
-    [InlineData("grind_wood_2", true, null)] // The player looks at the map, so an automatic battle does not move it.
-    [InlineData("grind_wood_2", true, "grind_wood_2", false)]
-    public void The_map_opens_on_the_furthest_mission_or_the_last_expedition(
-        string launched,
-        bool isAuto,
-        string selected,
-        bool isMapShown = true
-    )
+    [InlineData(null, "camp_1_6")]
+    [InlineData("camp_1_2", "camp_1_6")]
+    [InlineData("grind_wood_2", "grind_wood_2")]
+    public void The_map_opens_on_the_last_expedition_or_else_on_the_furthest_mission(string lastBattle, string selected)
+    {
+        Map.SetLastLaunchedPveMission(lastBattle, isAutoBattle: false);
+        Map.SelectMissionByDefault(regionId: ""); // In the last region.
+        Assert.Equal(selected, Map.MissionToSelect.ID);
+    }
+
+    [Theory]
+    [InlineData(true, true, null)]
+    [InlineData(true, false, "grind_wood_2")]
+    [InlineData(false, true, "grind_wood_2")]
+    public void Automatic_battles_do_not_move_a_map_that_is_shown(bool isAutomatic, bool isMapShown, string selected)
     {
         Map.IsMapShown = isMapShown;
-        Map.SetLastLaunchedPveMission(launched, isAuto);
-        Map.SelectMissionByDefault(regionId: ""); // In the last region.
+        Map.SetLastLaunchedPveMission("grind_wood_2", isAutomatic);
+        Map.SelectMissionByDefault(regionId: "");
         Assert.Equal(selected, Map.MissionToSelect?.ID);
     }
 
@@ -112,27 +116,56 @@ public sealed class CampaignModelTests : IDisposable
             Map.MainRegion.Campaigns[0].MissionsWithoutGrinds.OfType<GrindMission>().Select(mission => mission.ID)
         );
 
-    [Theory]
-    [InlineData("camp_1_7", MissionState.Close, 30, "60 s")] // Less than a minute is never shown.
-    [InlineData("camp_1_7", MissionState.Close, 86_000, "85999 s|86000 s")] // A second may pass.
-    [InlineData("camp_1_7", MissionState.Close, 90_000, "date")] // More than a day.
-    [InlineData("camp_1_7", MissionState.Complete, 300, "nothing")]
-    [InlineData("side_1_1", MissionState.Complete, 300, "299 s|300 s")] // A side mission opens again.
-    [InlineData("side_1_1", MissionState.Close, 300, "nothing")]
-    [InlineData("side_1_1", MissionState.Complete, -5, "nothing")]
-    public void A_locked_mission_shows_when_it_opens(string id, MissionState state, int seconds, string shown)
+    BaseMission UpdateMission(string id, MissionState state, int secondsUntilOpen)
     {
         Map.Update([
             new()
             {
                 Tid = id,
                 Status = state,
-                OpenTime = TimeTools.GetPlainUnixTime() + seconds,
+                OpenTime = TimeTools.GetPlainUnixTime() + secondsUntilOpen,
             },
         ]);
-        var mission = Map.FindMissionByName(id);
-        string unlockText = mission.IsNeedShowSecondsToUnlock ? $"{mission.SecondsToUnlock} s" : "nothing";
-        Assert.Matches($"^({shown})$", mission.IsNeedShowUnlockDate ? "date" : unlockText);
+        return Map.FindMissionByName(id);
+    }
+
+    [Theory]
+    [InlineData(30, 60, 60)] // Less than a minute is never shown.
+    [InlineData(86_000, 85_999, 86_000)] // A second may pass.
+    public void A_closed_mission_shows_the_seconds_until_it_opens(int secondsUntilOpen, int minimum, int maximum)
+    {
+        var mission = UpdateMission("camp_1_7", MissionState.Close, secondsUntilOpen);
+        Assert.True(mission.IsNeedShowSecondsToUnlock);
+        Assert.False(mission.IsNeedShowUnlockDate);
+        Assert.InRange(mission.SecondsToUnlock, minimum, maximum);
+    }
+
+    [Fact]
+    public void A_mission_that_stays_closed_for_more_than_a_day_shows_a_date()
+    {
+        const int secondsPerDay = 24 * 60 * 60;
+        var mission = UpdateMission("camp_1_7", MissionState.Close, secondsPerDay + 3600);
+        Assert.True(mission.IsNeedShowUnlockDate);
+        Assert.False(mission.IsNeedShowSecondsToUnlock);
+    }
+
+    [Fact]
+    public void A_side_mission_shows_after_a_victory_when_it_can_be_repeated()
+    {
+        var mission = UpdateMission("side_1_1", MissionState.Complete, secondsUntilOpen: 300);
+        Assert.True(mission.IsNeedShowSecondsToUnlock);
+        Assert.InRange(mission.SecondsToUnlock, 299, 300); // A second may pass.
+    }
+
+    [Theory]
+    [InlineData("side_1_1", MissionState.Complete, -5)] // It can already be repeated.
+    [InlineData("side_1_1", MissionState.Close, 300)] // It has not been won, so there is nothing to repeat.
+    [InlineData("camp_1_7", MissionState.Complete, 300)] // The time is only for side missions and closed ones.
+    public void Other_missions_show_no_time(string id, MissionState state, int secondsUntilOpen)
+    {
+        var mission = UpdateMission(id, state, secondsUntilOpen);
+        Assert.False(mission.IsNeedShowSecondsToUnlock);
+        Assert.False(mission.IsNeedShowUnlockDate);
     }
 
     /// <summary>The steps of the reward track are at 2, 4, 7, 10, 15, 20, 30 and 45 victories.</summary>
@@ -173,41 +206,44 @@ public sealed class CampaignModelTests : IDisposable
         Assert.Equal(isProgressLocked, Grinds.ProgressLocked);
     }
 
-    /// <summary>Each battle costs 3 food, and yields 8 experience and at least 3 wood.</summary>
-    [Theory]
-    [InlineData(3, "wood:10", "grind_wood_2:4", 4 * 3)]
-    [InlineData(3, "wood:10 exp:48", "grind_wood_2:6", 6 * 3)]
-    [InlineData(3, "exp:48 wood:10", "grind_wood_2:6", 6 * 3)]
-    [InlineData(0, "wood:10", "", 0)] // A battle may yield no wood at all.
-    [InlineData(3, "crystal:1", "", 0)] // The expedition for crystals is not open yet.
-    public void The_expedition_planner_lists_missions_once_and_skips_unreliable_ones(
-        int minWood,
-        string needs,
-        string battles,
-        int food
-    )
+    /// <summary>
+    /// Plans the expeditions that yield these amounts, such as "wood:10 exp:48". Each battle in the one for wood costs 3
+    /// food, and yields 8 experience and at least 3 wood.
+    /// </summary>
+    (string Battles, long Food, bool IsPossible) PlanExpeditions(string needs, int minimumOfWood = 3)
     {
         var mission = Config.GetMission("grind_wood_2");
         mission.BlueRatingForAutoBattle = 1; // The heroes are sure to win.
-        mission.PossibleItems.Find(x => x.Item.Id == "wood").MinCount = minWood;
-        Config.GrindBuyResourcesMap["exp"] = new() { TemplateId = "grind_wood" }; // The same battles yield both.
+        mission.PossibleItems.Find(x => x.Item.Id == "wood").MinCount = minimumOfWood;
+
+        // The planner looks up in this map which expedition yields an item.
+        Config.GrindBuyResourcesMap["exp"] = new() { TemplateId = "grind_wood" };
+
         var targets = needs
             .Split(' ')
             .Select(word => word.Split(':'))
             .Select(x => new ShortItemDto { Id = x[0], Value = int.Parse(x[1]) })
             .ToList();
-
         var battlesByMission = new Dictionary<string, int>();
-        var resources = Grinds.GetGrindResources(
-            targets,
-            out long totalFood,
-            battlesByMission,
-            isNeedConsiderGold: false
-        );
-        Assert.Equal(battles, string.Join(' ', battlesByMission.Select(x => $"{x.Key}:{x.Value}")));
-        Assert.Equal(food, totalFood);
-        Assert.All(resources, resource => Assert.Equal(battles != "", resource.IsCanBeGrinded));
+        var resources = Grinds.GetGrindResources(targets, out long food, battlesByMission, isNeedConsiderGold: false);
+        string battles = string.Join(' ', battlesByMission.Select(x => $"{x.Key}:{x.Value}"));
+        return (battles, food, resources.TrueForAll(resource => resource.IsCanBeGrinded));
     }
+
+    [Theory]
+    [InlineData("wood:10", 4)]
+    [InlineData("wood:10 exp:48", 6)] // Six battles for the experience. They also yield enough wood.
+    [InlineData("exp:48 wood:10", 6)]
+    public void Expeditions_are_planned_only_once_for_items_that_they_yield_together(string needs, int battles) =>
+        Assert.Equal(($"grind_wood_2:{battles}", 3 * battles, true), PlanExpeditions(needs));
+
+    [Fact]
+    public void Expeditions_that_may_yield_nothing_are_not_planned() =>
+        Assert.Equal(("", 0, false), PlanExpeditions("wood:10", minimumOfWood: 0));
+
+    [Fact]
+    public void Expeditions_that_are_not_open_yet_are_not_planned() =>
+        Assert.Equal(("", 0, false), PlanExpeditions("crystal:1"));
 
     [Fact]
     public void An_event_with_a_region_has_an_activity_card_while_it_lasts()

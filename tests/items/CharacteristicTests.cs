@@ -61,21 +61,31 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     [Fact]
-    public void Characteristics_add_up_and_composed_values_follow()
+    public void The_attack_is_composed_of_its_minimum_and_maximum()
     {
         var hero = Set(("btl_damage", 0), ("btl_damage_min", 10));
-        Assert.Equal([10, 0], hero.GetStat("btl_damage").IntValuesArray); // Composed of the minimum and the maximum.
+        Assert.Equal([10, 0], hero.GetStat("btl_damage").IntValuesArray);
 
-        hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20), ("hp", 5)));
-        Assert.Equal("Attack 11-20, Health 5", Describe(hero.ExcludeDefault));
+        hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20)));
+        Assert.Equal([10 + 1, 20], hero.GetStat("btl_damage").IntValuesArray);
+    }
 
-        // This list has the new values, but gets no new characteristics.
-        Assert.Equal("Attack 11-20", Describe(hero.NotHidden));
+    [Fact]
+    public void Adding_an_item_raises_the_heros_characteristics_and_brings_new_ones()
+    {
+        var hero = Set(("hp", 100));
+        var item = Set(("hp", 5), ("btl_armor", 2));
+        hero.Add(item);
+        Assert.Equal("Health 105, Defence 2", Describe(hero.ExcludeDefault));
+
+        // This list is deliberately limited to what the hero has without any items.
+        Assert.Equal("Health 105", Describe(hero.NotHidden));
     }
 
     [Theory]
     [InlineData("hp", 10, 14, "4", true)]
     [InlineData("btl_critical", 5, 2.5f, "2.5%", false)]
+    [InlineData("btl_attack_speed", 0, 1, "0.1/s", true)] // 10 is one hit per second.
     [InlineData("move_speed", 5, 4, "0.5/s", true)] // Stored as the seconds for 10 cells: 10 / 4 - 10 / 5.
     [InlineData("btl_armor", 3, 3, "", false)]
     [InlineData("luck", 1, 3, "2", false)] // Without a table row, less counts as better.
@@ -98,24 +108,39 @@ public sealed class CharacteristicTests : ItemFixture
     [Fact]
     public void A_comparison_lists_the_characteristics_of_both_items_until_it_ends()
     {
-        // An attack speed of 10 is one hit per second.
-        SetCharacteristics("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19 btl_attack_speed:1");
-        var sword = CreateGear("sword").CharacteristicsContainer;
         var worn = Set(("hp", 10));
+        var other = Set(("btl_armor", 7));
 
-        // What only the sword has is shown with the sword's values.
-        worn.AddCompareContainer(sword, isNeedShowCompareValuesAsResultValues: true);
-        Assert.Equal("Attack 13-19, Health 10, Attack speed 0.1/s", Describe(worn.ExcludeDefault));
-
-        // No characteristic is in both, so each differs by its whole value. For a range, the minimum counts.
-        Assert.Equal(["13", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
+        // Each is missing in one of the items, so it differs by its whole value.
+        worn.AddCompareContainer(other, isNeedShowCompareValuesAsResultValues: true);
+        Assert.Equal("Health 10, Defence 7", Describe(worn.ExcludeDefault));
+        Assert.Equal(["10", "7"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
 
         worn.ClearCompareValues();
         Assert.Equal("Health 10", Describe(worn.NotHidden));
         Assert.Single(worn.All);
+    }
 
-        // This also clears the sword's values, so its container must not be used again.
-        Assert.All(sword.All.Values, stat => Assert.Empty(stat.Values));
+    [Fact]
+    public void Weapons_are_compared_by_their_lowest_damage()
+    {
+        SetCharacteristics("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19");
+        var sword = CreateGear("sword").CharacteristicsContainer;
+        var emptyHand = Set();
+        emptyHand.AddCompareContainer(sword, isNeedShowCompareValuesAsResultValues: true);
+        Assert.Equal("Attack 13-19", Describe(emptyHand.ExcludeDefault));
+        Assert.Equal("13", Assert.Single(emptyHand.NotHidden).FormattedCompareResult);
+    }
+
+    /// <summary>The two share their lists, so callers create the other container only for the comparison.</summary>
+    [Fact]
+    public void The_end_of_a_comparison_also_clears_the_other_container()
+    {
+        var worn = Set(("hp", 10));
+        var other = Set(("btl_armor", 7));
+        worn.AddCompareContainer(other, isNeedShowCompareValuesAsResultValues: false);
+        worn.ClearCompareValues();
+        Assert.Empty(other.GetStat("btl_armor").Values);
     }
 
     [Theory]

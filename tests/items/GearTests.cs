@@ -13,39 +13,73 @@ using Korvo.UI;
 /// <summary>An item of equipment, with its runes, enchantments and changes of its appearance.</summary>
 public sealed class GearTests : ItemFixture
 {
-    // The gear score: the level + 2 for each rarity, beginning with common, + 3 for each level of the rune.
-    const int CommonSword = 3 + 2 * 1;
-    const int RareHelmet = 7 + 2 * 3;
-    const int RareBow = 8 + 2 * 3;
+    const string OwnedSkin = "own";
+
+    [Theory]
+    [InlineData("sword", 3, Rarity.Common)] // Common counts as 1,
+    [InlineData("helmet", 7, Rarity.Rare)] // and rare as 3.
+    [InlineData("bow", 8, Rarity.Rare)]
+    public void The_gear_score_grows_with_the_level_and_the_rarity(string piece, int level, Rarity rarity) =>
+        Assert.Equal(level + PointsPerRarity * (int)rarity, CreateGear(piece).GetGearScore());
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(11)]
+    public void Each_level_of_a_rune_raises_the_gear_score(int runeLevel)
+    {
+        Config.RuneTemplate.ForEach(rune => rune.Level = runeLevel);
+        float scoreWithoutRune = CreateGear("bow").GetGearScore();
+        float scoreWithRune = CreateGear("bow:rune").GetGearScore();
+        Assert.Equal(scoreWithoutRune + PointsPerRuneLevel * runeLevel, scoreWithRune);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(12)]
+    public void An_enchantment_does_not_change_the_gear_score(int enchantmentLevel)
+    {
+        Config.EnchantmentTemplates.ForEach(enchantment => enchantment.Level = enchantmentLevel);
+        Assert.Equal(CreateGear("helmet").GetGearScore(), CreateGear("helmet:ench_ward_2").GetGearScore());
+    }
 
     /// <summary>
-    /// The sword is of level 3, and the helmet of level 7. A rune of the item's own level adds a bonus of 1.55, or 1.8
-    /// while the item is worn. Each level more or less changes this by 0.3, within limits. For enchantments, the numbers
-    /// are 0.35, 0.5 and 0.1.
+    /// The bonus changes by 0.3 for each level that the rune has more or less than the item. Worn items get a little more,
+    /// so that an equally good one is not suggested as a replacement.
     /// </summary>
     [Theory]
-    [InlineData("sword:rune", 5, CommonSword + 3 * 5, 1.55f + 2 * 0.3f, 1.8f + 2 * 0.3f)]
-    [InlineData("sword:rune", 6, CommonSword + 3 * 6, 2.25f, 2.5f)] // The highest bonuses.
-    [InlineData("sword:rune", -2, CommonSword - 3 * 2, 1.55f - 5 * 0.3f, 1.8f - 5 * 0.3f)]
-    [InlineData("sword:rune", -3, CommonSword - 3 * 3, 0, 0.25f)] // The lowest.
-    [InlineData("helmet:ench_ward_2", 7, RareHelmet, 0.35f, 0.5f)]
-    [InlineData("helmet:ench_ward_2", 2, RareHelmet, 0, 0.1f)] // The lowest.
-    [InlineData("helmet:ench_ward_2", 12, RareHelmet, 0.75f, 0.9f)] // The highest.
-    public void Runes_raise_the_gear_score_and_its_bonus_but_enchantments_only_the_bonus(
-        string piece,
-        int level,
-        float score,
+    [InlineData(0, 1.55f, 1.8f)]
+    [InlineData(2, 1.55f + 2 * 0.3f, 1.8f + 2 * 0.3f)]
+    [InlineData(3, 2.25f, 2.5f)] // The highest bonuses.
+    [InlineData(-5, 1.55f - 5 * 0.3f, 1.8f - 5 * 0.3f)]
+    [InlineData(-6, 0, 0.25f)] // The lowest.
+    public void A_rune_of_a_higher_level_gives_a_higher_bonus(int levelsAboveItem, float bonus, float bonusWhenWorn)
+    {
+        int itemLevel = CreateGear("bow").ItemLevel;
+        Config.RuneTemplate.ForEach(rune => rune.Level = itemLevel + levelsAboveItem);
+
+        var bow = CreateGear("bow:rune");
+        Assert.Equal(bow.GetGearScore() + bonus, bow.GetGearScoreWithInventoryBonuses(), 0.001f);
+        Assert.Equal(bow.GetGearScore() + bonusWhenWorn, bow.GetGearScoreWithDressedBonuses(), 0.001f);
+    }
+
+    /// <summary>As for runes, but with smaller numbers. Each level changes the bonus by 0.1.</summary>
+    [Theory]
+    [InlineData(0, 0.35f, 0.5f)]
+    [InlineData(1, 0.35f + 0.1f, 0.5f + 0.1f)]
+    [InlineData(5, 0.75f, 0.9f)] // The highest bonuses.
+    [InlineData(-5, 0, 0.1f)] // The lowest.
+    public void An_enchantment_of_a_higher_level_gives_a_higher_bonus(
+        int levelsAboveItem,
         float bonus,
         float bonusWhenWorn
     )
     {
-        Config.RuneTemplate.ForEach(rune => rune.Level = level);
-        Config.EnchantmentTemplates.ForEach(enchantment => enchantment.Level = level);
+        int itemLevel = CreateGear("helmet").ItemLevel;
+        Config.EnchantmentTemplates.ForEach(enchantment => enchantment.Level = itemLevel + levelsAboveItem);
 
-        var item = CreateGear(piece);
-        Assert.Equal(score, item.GetGearScore());
-        Assert.Equal(score + bonus, item.GetGearScoreWithInventoryBonuses(), 0.001f);
-        Assert.Equal(score + bonusWhenWorn, item.GetGearScoreWithDressedBonuses(), 0.001f);
+        var helmet = CreateGear("helmet:ench_ward_2");
+        Assert.Equal(helmet.GetGearScore() + bonus, helmet.GetGearScoreWithInventoryBonuses(), 0.001f);
+        Assert.Equal(helmet.GetGearScore() + bonusWhenWorn, helmet.GetGearScoreWithDressedBonuses(), 0.001f);
     }
 
     [Fact]
@@ -61,20 +95,21 @@ public sealed class GearTests : ItemFixture
     {
         SetInventory("a:bow:worn");
         var bow = (ItemArtifact)Storage.EquippedItems["a"];
+        float scoreWithoutRune = bow.GetGearScore();
 
-        SetInventory("a:bow:worn:rune");
+        SetInventory("a:bow:worn:rune_ember_1");
         Assert.Equal(["perk_wildfire", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
         Assert.Equal(RuneEffectivenessType.INEFFECTIVE, bow.RuneEffectiveness); // Its level is too low.
 
-        const int levelOfBetterRune = 10;
         SetInventory("a:bow:worn:rune_frost_3");
         Assert.Equal(["perk_icicle", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
         Assert.Equal(RuneEffectivenessType.EFFECTIVE, bow.RuneEffectiveness);
-        Assert.Equal(RareBow + 3 * levelOfBetterRune, bow.GetGearScore());
+        int runeLevel = Config.RuneTemplate.Find(rune => rune.Id == "rune_frost_3").Level;
+        Assert.Equal(scoreWithoutRune + PointsPerRuneLevel * runeLevel, bow.GetGearScore());
 
         SetInventory("a:bow:worn");
         Assert.Equal(["perk_long_shot"], bow.Perks.Select(perk => perk.Id));
-        Assert.Equal(RareBow, bow.GetGearScore());
+        Assert.Equal(scoreWithoutRune, bow.GetGearScore());
     }
 
     [Fact]
@@ -84,16 +119,24 @@ public sealed class GearTests : ItemFixture
         var helmet = (ItemArtifact)Storage.EquippedItems["b"];
 
         SetInventory("b:helmet:worn:ench_ward_1");
+        Assert.True(helmet.IsHaveEnchant);
         Assert.True(helmet.IsEnchantIneffective); // Its level is too low.
 
-        // The helmet's record lists what its enchantment adds: 30 health. This counts even if the enchantment is unknown.
-        SetInventory("b:helmet:worn:ench_lost");
-        Assert.False(helmet.IsHaveEnchant);
-        Assert.Equal(30, Assert.Single(helmet.EnchantCharacteristics).IntValue);
-        Assert.Equal(["Template for enchant ench_lost not found"], Errors);
-
         SetInventory("b:helmet:worn");
+        Assert.False(helmet.IsHaveEnchant);
         Assert.Empty(helmet.EnchantCharacteristics);
+    }
+
+    [Fact]
+    public void An_unknown_enchantment_is_logged_but_the_health_it_adds_still_counts()
+    {
+        SetInventory("b:helmet:worn:ench_ward_1");
+        SetInventory("b:helmet:worn:ench_lost");
+
+        var helmet = (ItemArtifact)Storage.EquippedItems["b"];
+        Assert.Equal(["Template for enchant ench_lost not found"], Errors);
+        Assert.False(helmet.IsHaveEnchant);
+        Assert.Equal(HealthOfEnchantments, Assert.Single(helmet.EnchantCharacteristics).IntValue);
     }
 
     [Fact]
@@ -146,25 +189,41 @@ public sealed class GearTests : ItemFixture
         Assert.Equal("tech_runes.name", effect.RequiredTechnologyName);
     }
 
+    void SelectHero(string id) =>
+        _pair
+            .GetService<CacheDataController>()
+            .AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _pair.GetService<UnitStorage>().GetBattleUnit(id));
+
+    void SelectItemToReplace(ItemArtifact item) =>
+        _pair.GetService<CacheDataController>().AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, item);
+
     [Theory]
-    [InlineData("hero_1", "shield", null, true)] // This hero has to put away a bow, which needs both hands.
-    [InlineData("hero_5", "shield", null, false)] // This one has a sword.
-    [InlineData("hero_5", "helmet", null, false)]
-    [InlineData("hero_5", "amulet", null, false)]
-    [InlineData("hero_5", "bow", "sword", true)]
-    [InlineData("hero_5", "raresword", "sword", false)]
-    [InlineData("hero_5", "sword", null, true)] // There is no weapon in the slot to compare with.
-    public void Only_another_kind_of_weapon_or_a_shield_instead_of_a_two_handed_one_changes_the_role(
-        string hero,
-        string piece,
-        string pieceInSlot,
-        bool isChanged
-    )
+    [InlineData("hero_1", true)] // An archer. He must put away his bow, which needs both hands.
+    [InlineData("hero_5", false)] // A warrior. He keeps his sword.
+    public void A_shield_changes_the_role_of_a_hero_with_a_two_handed_weapon(string hero, bool isRoleChanged)
     {
-        var cache = _pair.GetService<CacheDataController>();
-        cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _pair.GetService<UnitStorage>().GetBattleUnit(hero));
-        cache.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, pieceInSlot == null ? null : CreateGear(pieceInSlot));
-        Assert.Equal(isChanged, CreateGear(piece).WillChangeRole);
+        SelectHero(hero);
+        Assert.Equal(isRoleChanged, CreateGear("shield").WillChangeRole);
+    }
+
+    [Theory]
+    [InlineData("bow", true)]
+    [InlineData("raresword", false)]
+    public void Replacing_a_sword_by_another_kind_of_weapon_changes_the_role(string newWeapon, bool isRoleChanged)
+    {
+        SelectHero("hero_5");
+        SelectItemToReplace(CreateGear("sword"));
+        Assert.Equal(isRoleChanged, CreateGear(newWeapon).WillChangeRole);
+    }
+
+    [Theory]
+    [InlineData("sword", true)]
+    [InlineData("helmet", false)]
+    [InlineData("amulet", false)]
+    public void In_an_empty_slot_any_weapon_changes_the_role_but_no_other_gear(string piece, bool isRoleChanged)
+    {
+        SelectItemToReplace(null);
+        Assert.Equal(isRoleChanged, CreateGear(piece).WillChangeRole);
     }
 
     [Theory]
@@ -198,11 +257,11 @@ public sealed class GearTests : ItemFixture
         Assert.Equal(normalPrice, sword.CostValue);
     }
 
-    /// <summary>Adds a dyed helmet with these skins. The player only has the skin "k".</summary>
-    ItemArtifact AddHelmetWithSkins(params string[] skins)
+    /// <summary>Adds a helmet with a dye and these skins. The player owns only one of them.</summary>
+    ItemArtifact AddDyedHelmetWithSkins(params string[] skinUids)
     {
-        var records = ParseRecords("a:helmet:dyed k:skin:worn");
-        records[0].Customization.Skins = [.. skins.Select(uid => new SkinDto { SkinUid = uid })];
+        var records = ParseRecords($"a:helmet:dyed {OwnedSkin}:skin:worn");
+        records[0].Customization.Skins = [.. skinUids.Select(uid => new SkinDto { SkinUid = uid })];
         Storage.UpdateInventory(records, null);
         return Storage.GetArtifactByUID("a");
     }
@@ -210,7 +269,7 @@ public sealed class GearTests : ItemFixture
     [Fact]
     public void An_item_shows_its_skin_and_dye_in_their_slots()
     {
-        var helmet = AddHelmetWithSkins("k");
+        var helmet = AddDyedHelmetWithSkins(OwnedSkin);
         Assert.Equal(
             ["icon_skin_antlers", "icon_dye_azure"],
             helmet.CustomizationItems.Select(slot => slot.ContentIcon)
@@ -221,18 +280,21 @@ public sealed class GearTests : ItemFixture
     [Fact]
     public void Using_up_an_item_with_a_skin_needs_a_confirmation_and_returns_the_skin()
     {
-        var helmet = AddHelmetWithSkins("k");
+        var helmet = AddDyedHelmetWithSkins(OwnedSkin);
         Assert.True(helmet.IsConfirmRequired);
-        Assert.Equal("k", Assert.Single(helmet.ReturnedItems).Uid);
+        Assert.Equal(OwnedSkin, Assert.Single(helmet.ReturnedItems).Uid);
     }
 
     [Fact]
     public void An_unknown_skin_is_logged_and_ignored()
     {
-        var helmet = AddHelmetWithSkins("k", "lost");
+        var helmet = AddDyedHelmetWithSkins(OwnedSkin, "lost");
         Assert.Equal([$"Can't find used skin lost in item {GetId("helmet")} a"], Errors);
-        Assert.Equal("k", Assert.Single(helmet.ReturnedItems).Uid);
-        Assert.Equal(2, helmet.CustomizationItems.Count); // The skin and the dye.
+        Assert.Equal(OwnedSkin, Assert.Single(helmet.ReturnedItems).Uid);
+        Assert.Equal(
+            ["icon_skin_antlers", "icon_dye_azure"],
+            helmet.CustomizationItems.Select(slot => slot.ContentIcon)
+        );
     }
 
     [Fact]
@@ -297,11 +359,13 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void Copying_the_look_of_an_item_costs_such_an_item_and_coins()
+    public void Copying_the_look_of_a_sword_costs_such_a_sword_and_coins()
     {
-        var look = Factory.GetTransmogItem(
-            Config.TransmogTemplates.Find(template => template.VisualId == "wpn_sword_warrior_02")
-        );
-        Assert.Equal([ItemType.BASE_ITEM, ItemType.COIN], look.ApplyPrice.Select(item => item.ItemType));
+        const string sword = "wpn_sword_warrior_02";
+        var template = Config.TransmogTemplates.Find(transmog => transmog.VisualId == sword);
+        template.Price = [ItemType.COIN.Of("soft", 300)];
+
+        var price = Factory.GetTransmogItem(template).ApplyPrice;
+        Assert.Equal([(sword, 1), ("soft", 300)], price.Select(item => (item.BaseId, item.ItemCount)));
     }
 }

@@ -7,38 +7,55 @@ using Korvo.Game.Player;
 /// <summary>Which items the player has in sufficient numbers, would pay with, and can choose for a slot.</summary>
 public sealed class InventoryQueryTests : ItemFixture
 {
-    /// <summary>
-    /// The price is a number of swords of at least the given rarity. The cheapest are used first: by rarity, and then
-    /// plain ones before those that are enchanted, have a rune, or are dyed. A stack has the id of its first sword.
-    /// </summary>
+    /// <summary>Creates a price: this number of swords, each of at least this rarity.</summary>
+    ItemArtifact CreatePriceInSwords(int count, Rarity minimum) =>
+        (ItemArtifact)
+            Factory.GetItem(
+                new ShortItemDtoWithRarity
+                {
+                    Type = ItemType.BASE_ITEM,
+                    Id = "wpn_sword_warrior_02",
+                    Value = count,
+                    MinimalRarity = minimum,
+                },
+                chance: null
+            );
+
     [Theory]
-    [InlineData(Rarity.None, 2, "a:finesword b:sword:rune c:sword d:sword:locked", 3, "c b")]
-    [InlineData(Rarity.Common, 9, "a:finesword b:sword:dyed c:sword:rune d:sword e:sword", 5, "d c b a")]
-    [InlineData(Rarity.None, 2, "a:sword:rune b:sword:ench_ward_2 c:sword", 3, "c b")]
-    [InlineData(Rarity.Uncommon, 2, "a:sword b:raresword c:finesword", 2, "c b")]
-    [InlineData(Rarity.Rare, 2, "a:sword b:raresword c:bow", 1, "b")]
-    public void The_cheapest_items_are_used_to_pay_a_price_of_any_rarity(
-        Rarity minimum,
-        int count,
-        string owned,
-        int suitable,
-        string used
-    )
+    [InlineData(Rarity.None, "a:sword b:sword:rune c:finesword d:sword:locked", 3)] // All but the locked one.
+    [InlineData(Rarity.Common, "a:sword b:sword c:sword:rune d:sword:dyed e:finesword", 5)]
+    [InlineData(Rarity.Uncommon, "a:sword b:finesword c:raresword", 2)]
+    [InlineData(Rarity.Rare, "a:sword b:raresword c:bow", 1)]
+    public void Only_unlocked_items_of_sufficient_rarity_can_pay_a_price(Rarity minimum, string owned, int suitable)
     {
         SetInventory(owned);
-        var record = new ShortItemDtoWithRarity
-        {
-            Type = ItemType.BASE_ITEM,
-            Id = "wpn_sword_warrior_02",
-            Value = count,
-            MinimalRarity = minimum,
-        };
-        var price = (ItemArtifact)Factory.GetItem(record, null);
+        var affordable = CreatePriceInSwords(suitable, minimum);
+        var tooHigh = CreatePriceInSwords(suitable + 1, minimum);
 
-        bool isEnough = Storage.IsHaveItem(price, out long found, compareVisualIdForArtifacts: false);
+        Assert.True(Storage.IsHaveItem(affordable, out long found, compareVisualIdForArtifacts: false));
         Assert.Equal(suitable, found);
-        Assert.Equal(suitable >= count, isEnough);
-        Assert.Equal(used, JoinUids(Storage.GetArtifactsForCraft(price)));
+        Assert.False(Storage.IsHaveItem(tooHigh, out found, compareVisualIdForArtifacts: false));
+        Assert.Equal(suitable, found);
+    }
+
+    /// <summary>The ids of the swords say what is special about them. Two plain ones have the id of the first.</summary>
+    [Theory]
+    [InlineData(2, "fine:finesword rune:sword:rune plain:sword locked:sword:locked", "plain rune")]
+    [InlineData(2, "rune:sword:rune enchanted:sword:ench_ward_2 plain:sword", "plain enchanted")]
+    [InlineData(9, "fine:finesword dyed:sword:dyed rune:sword:rune plain:sword plain2:sword", "plain rune dyed fine")]
+    public void A_price_is_paid_with_the_least_valuable_items_first(int price, string owned, string used)
+    {
+        SetInventory(owned);
+        Assert.Equal(used, JoinUids(Storage.GetArtifactsForCraft(CreatePriceInSwords(price, Rarity.None))));
+    }
+
+    [Theory]
+    [InlineData(Rarity.Uncommon, "fine rare")]
+    [InlineData(Rarity.Rare, "rare")]
+    public void Items_below_the_required_rarity_are_not_used_to_pay(Rarity minimum, string used)
+    {
+        SetInventory("common:sword rare:raresword fine:finesword bow:bow");
+        Assert.Equal(used, JoinUids(Storage.GetArtifactsForCraft(CreatePriceInSwords(2, minimum))));
     }
 
     [Fact]
@@ -59,13 +76,23 @@ public sealed class InventoryQueryTests : ItemFixture
     }
 
     [Fact]
-    public void A_stack_is_found_by_the_id_of_any_item_but_as_gear_only_by_the_first()
+    public void A_stack_has_the_id_of_its_first_item_but_is_found_by_all_of_them()
     {
-        SetInventory("a:sword b:sword c:sword:locked");
+        SetInventory("a:sword b:sword");
         var stack = Storage.GetItem(GetId("sword"));
+        Assert.Equal("a", stack.Uid);
+        Assert.Same(stack, Storage.GetItemByUid("a"));
         Assert.Same(stack, Storage.GetItemByUid("b"));
+
+        // This method only compares the id of the stack itself.
         Assert.Same(stack, Storage.GetArtifactByUID("a"));
         Assert.Null(Storage.GetArtifactByUID("b"));
+    }
+
+    [Fact]
+    public void Locked_items_have_a_stack_of_their_own()
+    {
+        SetInventory("a:sword b:sword c:sword:locked");
         Assert.Equal("c", Storage.GetLockedArtifactByUID("c", GetId("sword")).Uid);
     }
 
@@ -79,31 +106,37 @@ public sealed class InventoryQueryTests : ItemFixture
     }
 
     /// <summary>
-    /// The citizen wants a rare sword, but also takes common or other rare swords, catalysts and runes. A dye is worth
-    /// more than a rune, and a rune more than an enchantment.
+    /// Returns what a citizen who asks for a rare sword would take instead: a common or another rare sword, a catalyst
+    /// or a rune.
     /// </summary>
-    [Theory]
-    [InlineData("a:sword:dyed b:sword:rune c:raresword d:bow e:finesword", "b")]
-    [InlineData("a:sword:rune b:sword:dyed c:sword:locked", "a")]
-    [InlineData("a:sword:rune b:sword c:catalyst d:rune", "b c d")]
-    [InlineData("a:sword:ench_ward_2 b:sword", "b")]
-    public void Of_equal_items_a_citizen_is_offered_the_one_with_the_least_valuable_improvement(
-        string owned,
-        string offered
-    )
+    string GetReplacementsForRareSword()
     {
-        SetInventory(owned);
-        List<BaseReplacementInfo> rules =
+        List<BaseReplacementInfo> accepted =
         [
             new ArtifactReplacemenReplacetInfo { ArtifactTypes = [ArtifactType.Wpn_Sword] },
             new() { ItemType = ItemType.CATALYST },
             new() { ItemType = ItemType.RUNE },
         ];
-        string requested = GetId("raresword");
-        Assert.Equal(
-            offered,
-            JoinUids(Storage.GetItemsForRequestReplace(requested, rules, [Rarity.Common, Rarity.Rare]))
-        );
+        return JoinUids(Storage.GetItemsForRequestReplace(GetId("raresword"), accepted, [Rarity.Common, Rarity.Rare]));
+    }
+
+    [Fact]
+    public void A_citizen_is_offered_only_the_replacements_he_accepts()
+    {
+        // The rare sword is what he asked for, and not a replacement. He accepts no uncommon swords and no bows.
+        SetInventory("rare:raresword uncommon:finesword bow:bow common:sword catalyst:catalyst rune:rune");
+        Assert.Equal("common catalyst rune", GetReplacementsForRareSword());
+    }
+
+    [Theory]
+    [InlineData("enchanted:sword:ench_ward_2 plain:sword", "plain")]
+    [InlineData("rune:sword:rune plain:sword", "plain")]
+    [InlineData("dyed:sword:dyed rune:sword:rune", "rune")]
+    [InlineData("rune:sword:rune dyed:sword:dyed locked:sword:locked", "rune")] // Locked items are never offered.
+    public void Of_equal_items_a_citizen_is_offered_the_least_valuable(string owned, string offered)
+    {
+        SetInventory(owned);
+        Assert.Equal(offered, GetReplacementsForRareSword());
     }
 
     [Theory]

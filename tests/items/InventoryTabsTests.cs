@@ -14,23 +14,43 @@ public sealed class InventoryTabsTests : ItemFixture
     string GetSavedValue(string key) => _pair.GetService<AccountInfoStorage>().GetValue(key, null);
 
     [Fact]
-    public void Inventory_tabs_are_in_order_and_list_the_best_items_first()
+    public void Inventory_tabs_are_in_order()
     {
-        SetInventory("a:rune b:sword c:bow d:sword:rune_ember_2 e:raresword f:catalyst g:stone:0 h:sword:worn");
+        SetInventory("a:rune b:sword");
 
-        // There was a helmet at the start of the game, so there is still a tab for armour.
+        // The player also has materials and money. His helmet is gone, but a tab stays once it has been shown.
         Assert.Equal(
             ["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"],
             Storage.MainCategories.Select(tab => tab.Id)
         );
+    }
 
-        // The sword with a rune is the best, and then the bow, because it has a higher level than the swords.
-        Assert.Equal(["tab_all d c e b", "tab_blades d e b", "tab_bows c"], DescribeTabs(Storage.MainCategories[0]));
+    [Fact]
+    public void Inventory_tabs_list_the_best_items_first()
+    {
+        SetInventory("plain:sword bow:bow rune:sword:rune_ember_2 rare:raresword");
 
-        // There is also a tab for the stone, although it has been used up.
+        // The rune makes its sword the best of all. The bow has a higher level than the swords.
         Assert.Equal(
-            ["tab_all f a", "tab_runes a", "tab_catalysts f", "tab_haste"],
-            DescribeTabs(Storage.MainCategories[2])
+            ["tab_all rune bow rare plain", "tab_blades rune rare plain", "tab_bows bow"],
+            DescribeTabs(Storage.GetMainCategory("tab_weapons"))
+        );
+    }
+
+    [Fact]
+    public void Worn_items_are_in_no_inventory_tab()
+    {
+        SetInventory("free:sword worn:sword:worn");
+        Assert.Equal(["tab_all free", "tab_blades free"], DescribeTabs(Storage.GetMainCategory("tab_weapons")));
+    }
+
+    [Fact]
+    public void A_stone_that_has_been_used_up_leaves_an_empty_tab()
+    {
+        SetInventory("rune:rune catalyst:catalyst stone:stone:0");
+        Assert.Equal(
+            ["tab_all catalyst rune", "tab_runes rune", "tab_catalysts catalyst", "tab_haste"],
+            DescribeTabs(Storage.GetMainCategory("tab_magic"))
         );
     }
 
@@ -118,17 +138,22 @@ public sealed class InventoryTabsTests : ItemFixture
         );
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("unknown")]
+    public void Items_without_a_valid_sub_tab_are_in_an_extra_one(string subTab)
+    {
+        Config.ArtifactsMap[GetId("sword")].SubCategory = subTab;
+        SetInventory("a:sword");
+        Assert.Equal(["tab_all a", "exception_sub_category a"], DescribeTabs(Storage.GetMainCategory("tab_weapons")));
+    }
+
     [Fact]
-    public void Items_with_a_missing_or_unknown_sub_tab_get_an_extra_one_and_no_tab_lists_an_item_twice()
+    public void No_tab_lists_an_item_twice()
     {
         Config.ArtifactsMap[GetId("sword")].SubCategory = "tab_all"; // This tab already lists all items.
-        Config.ArtifactsMap[GetId("bow")].SubCategory = "lost";
-        Config.ArtifactsMap[GetId("raresword")].SubCategory = "";
-        SetInventory("a:sword b:bow c:raresword");
-        Assert.Equal(
-            ["tab_all b c a", "exception_sub_category b c"],
-            DescribeTabs(Storage.GetMainCategory("tab_weapons"))
-        );
+        SetInventory("a:sword");
+        Assert.Equal(["tab_all a"], DescribeTabs(Storage.GetMainCategory("tab_weapons")));
     }
 
     [Fact]
@@ -149,39 +174,43 @@ public sealed class InventoryTabsTests : ItemFixture
         Assert.Equal("tab_runes", newSubTab.Id);
     }
 
-    [Theory]
-    [InlineData(ChannelTypes.Clan, "CLAN TAB", 1)] // As long as the name of the clan is unknown.
-    [InlineData(ChannelTypes.Private, "Mira", 0)] // The other player.
-    public void Chat_channel_tabs_need_no_table_row_and_are_named_by_their_type(
-        ChannelTypes kind,
-        string name,
-        int order
-    )
+    ChatChannelCategory CreateChatTab(ChannelTypes type)
     {
         PlayerInfo[] talkers =
         [
             new() { LoginId = _pair.GetService<Player>().ID, Name = "Me" },
             new() { LoginId = -1, Name = "Mira" },
         ];
-        var tab = _pair
-            .GetService<CategoryFactory>()
-            .CreateChatChannelCategory(
-                "talk",
-                _pair
-                    .GetService<ChannelInfo.Factory>()
-                    .Create(
-                        new()
-                        {
-                            Id = "7",
-                            ChannelType = kind,
-                            PlayerInfos = talkers,
-                        }
-                    )
+        var channel = _pair
+            .GetService<ChannelInfo.Factory>()
+            .Create(
+                new()
+                {
+                    Id = "7",
+                    ChannelType = type,
+                    PlayerInfos = talkers,
+                }
             );
+        return _pair.GetService<CategoryFactory>().CreateChatChannelCategory("talk", channel);
+    }
+
+    [Theory]
+    [InlineData(ChannelTypes.Private, "Mira")]
+    [InlineData(ChannelTypes.Clan, "CLAN TAB")] // A placeholder until the client knows the clan.
+    public void A_chat_tab_is_named_after_the_other_player_or_the_clan(ChannelTypes type, string name)
+    {
+        var tab = CreateChatTab(type);
         Assert.Equal(name, tab.LocalizedName);
-        Assert.Equal(order, tab.Config.SortOrder);
         Assert.Equal("7", tab.ChannelId);
-        Assert.Empty(Errors);
+        Assert.Empty(Errors); // The tables list the tabs of the inventory, but no chats.
+    }
+
+    [Fact]
+    public void The_tab_of_the_clan_chat_comes_before_private_chats()
+    {
+        CategoryItem[] tabs = [CreateChatTab(ChannelTypes.Private), CreateChatTab(ChannelTypes.Clan)];
+        Array.Sort(tabs);
+        Assert.Equal(["CLAN TAB", "Mira"], tabs.Select(tab => tab.LocalizedName));
     }
 
     static IEnumerable<string> DescribeTabs(MainCategoryItem tab) =>

@@ -49,31 +49,54 @@ public sealed class InventoryTests : ItemFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>Equal items share a stack. An item with a rune is stored under its own id, which is "a" here.</summary>
     [Fact]
-    public void An_item_keeps_its_object_when_its_whole_stack_moves()
+    public void A_single_sword_keeps_its_object_when_it_moves_to_another_stack()
     {
-        SetInventory("a:sword b:bow c:bow s:stone:3");
-        var sword = Storage.GetItem(GetId("sword"));
-        var bows = Storage.GetItem(GetId("bow"));
-        var stones = Storage.GetItem(GetId("stone"));
+        SetInventory("a:sword");
+        var sword = Storage.GetItemByUid("a");
 
-        // The sword and the stones move to the stacks of locked items. One bow gets a rune and leaves its stack.
-        SetInventory("a:sword:locked b:bow c:bow:rune s:stone:5:locked");
-        Assert.Equal([sword, bows, stones], new[] { "a", "b", "s" }.Select(Storage.GetItemByUid));
-        Assert.True(stones.IsLocked);
-        Assert.True(Storage.GetItem("c").IsStoredAsUID);
-        Assert.False(bows.IsHaveRune);
+        SetInventory("a:sword:locked");
+        Assert.Equal("sword_locked=1", DescribeStacks());
+        Assert.Same(sword, Storage.GetItemByUid("a"));
+        Assert.False(sword.IsStoredAsUID);
 
-        // With a rune, the sword is stored under its own id.
         SetInventory("a:sword:rune");
-        Assert.Equal(sword, Storage.GetItem("a"));
+        Assert.Equal("a=1", DescribeStacks());
+        Assert.Same(sword, Storage.GetItemByUid("a"));
         Assert.True(sword.IsStoredAsUID);
         Assert.True(sword.IsHaveRune);
 
         SetInventory("a:sword");
-        Assert.Equal(sword, Storage.GetItem(GetId("sword")));
+        Assert.Equal("sword=1", DescribeStacks());
+        Assert.Same(sword, Storage.GetItemByUid("a"));
         Assert.False(sword.IsStoredAsUID);
         Assert.False(sword.IsHaveRune);
+    }
+
+    [Fact]
+    public void A_stack_keeps_its_object_when_it_is_locked_and_grows()
+    {
+        SetInventory("s:stone:3");
+        var stones = Storage.GetItemByUid("s");
+
+        SetInventory("s:stone:5:locked");
+        Assert.Equal("stone_locked=5", DescribeStacks());
+        Assert.Same(stones, Storage.GetItemByUid("s"));
+        Assert.True(stones.IsLocked);
+    }
+
+    [Fact]
+    public void A_stack_keeps_its_object_when_one_of_its_items_leaves()
+    {
+        SetInventory("b:bow c:bow");
+        var bows = Storage.GetItemByUid("b");
+
+        SetInventory("b:bow c:bow:rune"); // With a rune, c no longer equals b.
+        Assert.Equal("bow=1 c=1", DescribeStacks());
+        Assert.Same(bows, Storage.GetItemByUid("b"));
+        Assert.False(bows.IsHaveRune);
+        Assert.True(Storage.GetItemByUid("c").IsStoredAsUID);
     }
 
     [Fact]
@@ -89,52 +112,80 @@ public sealed class InventoryTests : ItemFixture
     }
 
     [Fact]
-    public void A_stack_without_any_of_its_former_items_is_a_new_object()
+    public void New_items_do_not_take_over_the_object_of_those_that_are_gone()
     {
-        SetInventory("a:sword b:sword");
-        var stack = Storage.GetItem(GetId("sword"));
-        SetInventory("e:sword");
-        Assert.NotSame(stack, Storage.GetItem(GetId("sword")));
+        SetInventory("old:sword");
+        var oldSword = Storage.GetItem(GetId("sword"));
+
+        // Views may still show the old sword. They must not take the new one for it.
+        SetInventory("new:sword");
+        Assert.NotSame(oldSword, Storage.GetItem(GetId("sword")));
     }
 
     [Fact]
-    public void Unknown_items_are_logged_and_do_not_affect_others()
+    public void Unknown_swords_and_catalysts_are_logged_and_left_out()
     {
-        SetInventory("a:nosword b:sword c:nocatalyst d:nostone:4 e:sword");
+        SetInventory("a:nosword b:sword c:nocatalyst e:sword");
         Assert.Contains("Can not add item to inventory lost_sword id: a", Errors);
         Assert.Contains("Config for catalyst lost_catalyst not found", Errors);
-        Assert.Equal("nostone=4 sword=2", DescribeStacks());
+        Assert.Equal("sword=2", DescribeStacks());
     }
 
     [Fact]
     public void An_unknown_stone_is_listed_in_an_extra_tab_with_its_id_as_its_name()
     {
-        SetInventory("d:nostone:4");
+        SetInventory("d:nostone:4 e:sword");
+        Assert.Equal("nostone=4 sword=1", DescribeStacks());
         var subTab = Assert.Single(Storage.GetMainCategory("exception_main_category").SubCategories);
         Assert.Equal("lost_stone", Assert.Single(subTab.Items).ItemNameLocalized);
     }
 
-    [Fact]
-    public void An_unknown_item_is_logged_only_when_it_appears_and_when_it_is_gone()
+    [Theory]
+    [InlineData("nosword")]
+    [InlineData("nocatalyst")]
+    public void An_unknown_item_is_logged_only_when_it_appears_and_when_it_is_gone(string unknown)
     {
-        const string Others = "b:sword c:nocatalyst d:nostone:4 e:sword";
-        SetInventory("a:nosword " + Others);
+        SetInventory($"a:{unknown} b:sword");
+        Assert.Contains($"Can not add item to inventory {GetId(unknown)} id: a", Errors);
 
-        // The same state again. Only the item without an id is new.
         _pair.Log.Clear();
+        SetInventory($"a:{unknown} b:sword");
+        Assert.Empty(Errors);
+
+        SetInventory("b:sword");
+        Assert.Equal([$"Can not remove item from inventory {GetId(unknown)} id: a"], Errors);
+
+        _pair.Log.Clear();
+        SetInventory("b:sword");
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void An_unknown_stone_is_logged_only_when_it_appears()
+    {
+        var unknownStones = ParseRecords("d:nostone:4");
+        Storage.UpdateInventory(unknownStones, deck: null);
+        Assert.Equal(["Config for craft booster lost_stone not found"], Errors);
+
+        _pair.Log.Clear();
+        Storage.UpdateInventory(unknownStones, deck: null);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void An_item_without_an_id_is_logged_and_left_out()
+    {
         var itemWithoutId = new InventoryItemDto { Status = ItemStatus.NORMAL };
-        Storage.UpdateInventory([.. ParseRecords("a:nosword " + Others), itemWithoutId], null);
+        Storage.UpdateInventory([.. ParseRecords("b:sword e:sword"), itemWithoutId], null);
         Assert.Equal(["Can not add item to inventory  id: "], Errors);
-        Assert.Equal("nostone=4 sword=2", DescribeStacks());
+        Assert.Equal("sword=2", DescribeStacks());
+    }
 
-        _pair.Log.Clear();
-        SetInventory(Others);
-        SetInventory(Others);
-        Assert.EndsWith(
-            "Can not remove item from inventory lost_sword id: a",
-            Assert.Single(_pair.Log, line => line.Contains("lost_sword"))
-        );
-        Assert.Equal(2, Storage.ItemsCount); // Only gear and runes are counted.
+    [Fact]
+    public void The_number_of_items_only_includes_gear_and_runes()
+    {
+        SetInventory("b:sword c:catalyst d:stone:4 e:rune");
+        Assert.Equal(2, Storage.ItemsCount);
     }
 
     [Theory]

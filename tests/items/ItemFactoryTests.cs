@@ -95,7 +95,7 @@ public sealed class ItemFactoryTests : ItemFixture
     }
 
     [Fact]
-    public void The_sort_order_of_items_is_consistent_and_spells_that_have_run_out_come_last()
+    public void Every_sorted_item_comes_before_all_that_follow_it()
     {
         ItemBase[] items =
         [
@@ -108,13 +108,24 @@ public sealed class ItemFactoryTests : ItemFixture
         Array.Sort(items);
 
         for (int i = 0; i < items.Length; i++)
-        for (int j = i + 1; j < items.Length; j++)
+        for (int later = i + 1; later < items.Length; later++)
         {
-            Assert.True(items[i].CompareTo(items[j]) <= 0, $"{items[i].ItemId} should come after {items[j].ItemId}.");
-            Assert.True(items[j].CompareTo(items[i]) >= 0, $"{items[j].ItemId} should come before {items[i].ItemId}.");
+            string pair = $"{items[i].ItemId}, {items[later].ItemId}";
+            Assert.True(items[i].CompareTo(items[later]) <= 0, pair);
+            Assert.True(items[later].CompareTo(items[i]) >= 0, pair);
         }
+    }
 
-        var spells = items.OfType<SpellItem>().Where(spell => spell.ItemId is "spell_heal_01" or "spell_bomb_01");
+    [Fact]
+    public void Spells_that_have_run_out_come_last()
+    {
+        ItemBase[] spells =
+        [
+            CreateItem(COIN, "spell_heal_01", 0),
+            CreateItem(COIN, "spell_bomb_01", 1),
+            CreateItem(COIN, "spell_heal_01", 1),
+        ];
+        Array.Sort(spells);
         Assert.Equal(
             ["spell_heal_01 1", "spell_bomb_01 1", "spell_heal_01 0"],
             spells.Select(spell => $"{spell.ItemId} {spell.ItemCount}")

@@ -15,6 +15,13 @@ using Korvo.Tests.UI;
 /// </summary>
 public abstract class ItemFixture : SignedInFixture
 {
+    /// <summary>Parts of the gear score. The level of the item adds one point for each level.</summary>
+    protected const int PointsPerRarity = 2,
+        PointsPerRuneLevel = 3;
+
+    /// <summary>The health that each enchantment adds, according to the records of these tests.</summary>
+    protected const int HealthOfEnchantments = 30;
+
     static readonly Lazy<string> English = new(() => SourceContent.CreateTextTable("en"));
 
     static readonly Dictionary<string, (ItemType Type, string Id)> ItemsByName = new()
@@ -54,8 +61,8 @@ public abstract class ItemFixture : SignedInFixture
         settings.GearScoreSettings = new()
         {
             LevelMultiplier = 1,
-            RarityMultiplier = 2,
-            RuneMultiplier = 3,
+            RarityMultiplier = PointsPerRarity,
+            RuneMultiplier = PointsPerRuneLevel,
             PvpMultiplier = 5,
         };
         _pair.GetService<SpecialReactiveProperty<UISettings>>().Value = settings;
@@ -103,7 +110,7 @@ public abstract class ItemFixture : SignedInFixture
                 record.Customization.Enchantment = new()
                 {
                     Id = part,
-                    Characteristics = [new() { Id = "hp", Value = 30 }],
+                    Characteristics = [new() { Id = "hp", Value = HealthOfEnchantments }],
                 };
             else if (part.StartsWith("as_"))
                 record.Customization.TransmogTemplate = "transmog_" + part[3..];

@@ -6,6 +6,11 @@ using static Korvo.Game.Labyrinth.LayrinthCellType;
 /// <summary>The pieces that form the labyrinth, calculated from its cells and a seed.</summary>
 public sealed class DungeonPlanTests : SignedInFixture
 {
+    /// <summary>The rotation of a wall or a bank on this edge of its cell.</summary>
+    const int WestEdge = 90,
+        NorthEdge = 180,
+        EastEdge = 270;
+
     LabyrinthFactory Factory => _pair.GetService<LabyrinthFactory>();
 
     /// <summary>Creates a plan. Each text is a row of cells, with "#" for rock and "." for a path.</summary>
@@ -51,14 +56,14 @@ public sealed class DungeonPlanTests : SignedInFixture
         Assert.StartsWith("cell 0 0 0, ", pieces[0]);
         Assert.Equal(
             [
-                // On the floor: in the north, west and east, but not in the south.
-                "wall 0 0 0, 180",
-                "wall 0 0 0, 90",
-                "wall 0 0 0, 270",
-                // Below the floor, in the neighbouring cells: in the south, west and east.
-                "footing 0 -0.8 -1, 180",
-                "footing -1 -0.8 0, 270",
-                "footing 1 -0.8 0, 90",
+                // On the floor. The south is open.
+                $"wall 0 0 0, {NorthEdge}",
+                $"wall 0 0 0, {WestEdge}",
+                $"wall 0 0 0, {EastEdge}",
+                // Below the floor, in the cells to the south, west and east, on the edge that they share with this one.
+                $"footing 0 -0.8 -1, {NorthEdge}",
+                $"footing -1 -0.8 0, {EastEdge}",
+                $"footing 1 -0.8 0, {WestEdge}",
                 // Two walls meet at a corner. In the south, a wall ends at a column.
                 "corner 0 0 0, 90",
                 "corner 0 0 0, 180",
@@ -74,20 +79,26 @@ public sealed class DungeonPlanTests : SignedInFixture
     {
         var pieces = Describe(CreatePlan(seed: 1, "..", "#.", ".."));
         Assert.Equal(
-            ["bank 0 -0.8 -1, 180", "hole 0 -0.8 -1, 0"],
+            [$"bank 0 -0.8 -1, {NorthEdge}", "hole 0 -0.8 -1, 0"],
             pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("hole"))
         );
     }
 
     [Fact]
-    public void A_hole_that_is_open_to_the_east_has_banks_there_too()
+    public void A_hole_beside_the_open_cave_also_has_a_bank_in_the_east()
     {
+        // The hole is in the middle of the first column. There are no paths in the second one.
         var pieces = Describe(CreatePlan(seed: 1, ".#", "##", ".#"));
+
+        const string floorOfHole = "0 -0.8 -1";
+        const string topOfHole = "0 0 -1"; // At the height of the paths.
+        const string caveEastOfHole = "1 -0.8 -1";
         Assert.Equal(
             [
-                "bank 0 -0.8 -1, 180", // In the north.
-                "bank 0 0 -1, 270", // In the east: at the height of the paths, and on the ground of the cave.
-                "bank 1 -0.8 -1, 90",
+                $"bank {floorOfHole}, {NorthEdge}",
+                // The eastern bank has two sides: one towards the hole, and one towards the cave.
+                $"bank {topOfHole}, {EastEdge}",
+                $"bank {caveEastOfHole}, {WestEdge}",
             ],
             pieces.Where(piece => piece.StartsWith("bank"))
         );

@@ -17,12 +17,14 @@ public sealed class LabyrinthModelTests : IDisposable
     LabyrinthEntity Run => _controller.LabyrinthEntity;
 
     /// <param name="cells">"COLUMN ROW TYPE STATE", separated by commas.</param>
+    /// <param name="bounty">The bounty that every relic offers.</param>
     LabyrinthEntity UpdateRun(
         string cells,
         string uid = "run",
         bool isStarted = true,
         int seconds = 600,
-        List<LabyrinthCharacterDto> squad = null
+        List<LabyrinthCharacterDto> squad = null,
+        string bounty = null
     )
     {
         _controller.UpdateData(
@@ -48,6 +50,7 @@ public sealed class LabyrinthModelTests : IDisposable
                             PosY = int.Parse(parts[1]),
                             CellType = Enum.Parse<LayrinthCellType>(parts[2]),
                             State = Enum.Parse<CellState>(parts[3]),
+                            Bounties = bounty == null ? null : [new() { TemplateId = bounty }],
                         }),
                 ],
             }
@@ -80,10 +83,14 @@ public sealed class LabyrinthModelTests : IDisposable
     [InlineData(2, 9, 12)] // 12.5 and 37.5 are rounded to even numbers
     [InlineData(4, 9, 38)]
     [InlineData(1, 1, 100)]
-    public void Labyrinth_progress_is_measured_in_columns(int current, int columns, int percent)
+    public void Labyrinth_progress_is_measured_in_columns(int squadColumn, int columns, int percent)
     {
-        string lastState = current == columns ? "Current" : "Locked";
-        var run = UpdateRun($"{current} 1 free Current, {columns} 3 reward {lastState}");
+        // A single row of cells. The squad stands in one of them.
+        var cells = Enumerable
+            .Range(1, columns)
+            .Select(column => $"{column} 1 free {(column == squadColumn ? CellState.Current : CellState.Locked)}");
+
+        var run = UpdateRun(string.Join(", ", cells));
         Assert.Equal(percent, run.CompletePercent);
         Assert.Equal(percent == 100, run.IsCompleted);
     }
@@ -241,17 +248,21 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void A_status_update_does_not_change_the_bounties_that_a_relic_offers()
     {
-        var relic = (RelicLabyrinthCell)UpdateRun("1 1 start Current, 2 1 bounty Available").GetCell("2-1");
+        UpdateRun("1 1 start Current, 2 1 bounty Available", bounty: "bounty_oak");
+
+        // The server chooses the bounties when the run begins. After that, only the state of a cell can change.
         Run.UpdateCellStatuses([
             new()
             {
                 PosX = 2,
                 PosY = 1,
                 State = CellState.Selected,
-                Bounties = [new() { TemplateId = "bounty_oak" }],
+                Bounties = [new() { TemplateId = "bounty_wolf" }],
             },
         ]);
+
+        var relic = (RelicLabyrinthCell)Run.GetCell("2-1");
         Assert.Equal(CellState.Selected, relic.CellState);
-        Assert.Empty(relic.Bounties);
+        Assert.Equal("bounty_oak", Assert.Single(relic.Bounties).TemplateId);
     }
 }

@@ -231,23 +231,25 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void Only_reachable_cells_can_be_entered_and_only_joined_battles_can_start()
+    public void Only_reachable_cells_can_be_entered()
     {
+        var cellOfSquad = Run.Places[0];
         var lastChest = Run.Places[^1];
-        var start = Run.Places[0];
+        var missingCell = new MoveToLabyrynthCellModel { CellId = "nowhere" };
+        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_move_to_cell, CreateMoveRequest(cellOfSquad)));
         Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_get_reward, CreateMoveRequest(lastChest)));
-        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_move_to_cell, CreateMoveRequest(start)));
-        Assert.Equal(
-            "error_labyrinth_cell",
-            SendRequest(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = "nowhere" })
-        );
+        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_fountain, missingCell));
+    }
 
-        // The squad can reach this battle, but has not joined it.
+    [Fact]
+    public void A_battle_can_start_only_after_the_squad_has_joined_it()
+    {
         var battle = WalkTo(LayrinthCellType.battle);
-        Assert.Equal(
-            "error_labyrinth_cell",
-            SendRequest(try_battle_labyrinth_start, new TryBattleStartData { MissionId = battle.Id })
-        );
+        var start = new TryBattleStartData { MissionId = battle.Id };
+        Assert.Equal("error_labyrinth_cell", SendRequest(try_battle_labyrinth_start, start));
+
+        Assert.Equal("ok", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
+        Assert.Equal("ok", SendRequest(try_battle_labyrinth_start, start));
     }
 
     [Fact]
@@ -266,11 +268,16 @@ public sealed class LabyrinthRuleTests : IDisposable
     {
         var tent = WalkTo(LayrinthCellType.unit);
         Assert.Equal("ok", SendRequest(select_labyrinth_cell, CreateMoveRequest(tent)));
-        string other = _server.Game.Content.Tables.Heroes.Find(hero => !tent.Strangers.Contains(hero.Id)).Id;
-        Assert.Equal(
-            "error_labyrinth_choice",
-            SendRequest(labyrinth_add_unit, new AddLabyrinthUnitModel { CellId = tent.Id, UnitId = other })
-        );
+
+        string[] squad = GetHeroesInSquad();
+        string notOffered = _server
+            .Game.Content.Tables.Heroes.Find(hero => !tent.Strangers.Contains(hero.Id) && !squad.Contains(hero.Id))
+            .Id;
+        Assert.Equal("error_labyrinth_choice", Recruit(notOffered));
+        Assert.Equal("ok", Recruit(tent.Strangers[0]));
+
+        string Recruit(string hero) =>
+            SendRequest(labyrinth_add_unit, new AddLabyrinthUnitModel { CellId = tent.Id, UnitId = hero });
     }
 
     [Fact]
@@ -327,21 +334,33 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Empty(relics[0].Bounties.Intersect(relics[1].Bounties));
     }
 
-    [Fact]
-    public void Recruits_are_not_in_the_squad_and_repeat_only_after_all_other_heroes_were_offered()
-    {
-        StartLargestLabyrinth();
-        string[] recruits =
+    string[] GetHeroesInSquad() => [.. RunTurn(turn => turn.GetSquad()).Select(unit => unit.TemplateId)];
+
+    /// <summary>The heroes in all tents. The other strangers are monsters, which sit in cages.</summary>
+    string[] GetHeroesToRecruit() =>
         [
             .. Run
-                .Places.Where(place => place.Kind == LayrinthCellType.unit && !place.IsCage) // Monsters are in cages.
+                .Places.Where(place => place.Kind == LayrinthCellType.unit && !place.IsCage)
                 .SelectMany(place => place.Strangers),
         ];
-        string[] squad = [.. RunTurn(turn => turn.GetSquad()).Select(unit => unit.TemplateId)];
-        Assert.Empty(recruits.Intersect(squad));
 
-        int otherHeroes = _server.Game.Content.Tables.Heroes.Count - squad.Length;
-        Assert.Equal(Math.Min(recruits.Length, otherHeroes), recruits.Distinct().Count());
+    [Fact]
+    public void Recruits_are_heroes_who_are_not_in_the_squad_yet()
+    {
+        StartLargestLabyrinth();
+        string[] recruits = GetHeroesToRecruit();
+        Assert.NotEmpty(recruits);
+        Assert.Empty(recruits.Intersect(GetHeroesInSquad()));
+    }
+
+    [Fact]
+    public void A_hero_is_offered_again_only_after_all_others()
+    {
+        StartLargestLabyrinth();
+        string[] recruits = GetHeroesToRecruit();
+        int heroesOutsideSquad = _server.Game.Content.Tables.Heroes.Count - GetHeroesInSquad().Length;
+        Assert.NotEmpty(recruits);
+        Assert.Equal(Math.Min(recruits.Length, heroesOutsideSquad), recruits.Distinct().Count());
     }
 
     [Fact]

@@ -48,16 +48,18 @@ public sealed class LadderModelTests : SignedInFixture
         };
 
     [Fact]
-    public void Only_leagues_above_the_current_one_are_locked()
+    public void The_next_league_is_locked_until_the_player_is_promoted()
     {
         var leagues = CreateLeagues();
-        double ratingInBothRanges = 195.9;
+
+        // League c already begins at 190, so that its players can lose a few points. But the promotion needs 200.
+        const double notEnoughForPromotion = 195.9;
         Ladder.LadderPlayerData.UpdateData(
-            new ExpandedLadderAccountModel { EloRating = ratingInBothRanges, TierId = "b" },
+            new ExpandedLadderAccountModel { EloRating = notEnoughForPromotion, TierId = "b" },
             leagues
         );
         Ladder.SetPlayerCurrentLeague("b");
-        Assert.Equal([false, false, true], leagues.Select(league => league.IsLocked));
+        Assert.Equal([("a", false), ("b", false), ("c", true)], leagues.Select(league => (league.Id, league.IsLocked)));
     }
 
     [Fact]

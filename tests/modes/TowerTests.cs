@@ -14,6 +14,8 @@ using static Korvo.Remote.RemoteEventName;
 [Collection(nameof(SingleClientCollection))]
 public sealed class TowerTests
 {
+    const string FloorNameKey = "battle_result_screen_view.tower_mission_name";
+
     static PlayerAccountInfo SetTowerLevel(ClientServerPair pair, int floor)
     {
         pair.RunTurn(turn =>
@@ -54,12 +56,22 @@ public sealed class TowerTests
         });
 
     [Theory, InlineData("Floor ", "Floor 9"), InlineData("{0}. floor", "9. floor")]
-    public void The_floor_number_is_inserted_where_the_translation_puts_it(string text, string name)
+    public void The_floor_number_is_inserted_where_the_translation_puts_it(string translation, string shownName)
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game)).SignIn();
-        const string key = "battle_result_screen_view.tower_mission_name";
-        Localization.UpdateSystemLocale(Json.Write(new { Dict = new[] { new { Key = key, Value = text } } }));
-        Assert.Equal(name, pair.GetService<TowerStorage>().AllMissionList[8].MissionName);
+        var ninthFloor = pair.GetService<TowerStorage>().AllMissionList[8];
+        string originalText = FloorNameKey.Translate();
+
+        SetText(translation);
+        string name = ninthFloor.MissionName;
+        SetText(originalText); // The texts are static, so other tests use them, too.
+
+        Assert.Equal(shownName, name);
+
+        static void SetText(string text) =>
+            Localization.UpdateSystemLocale(
+                Json.Write(new { Dict = new[] { new { Key = FloorNameKey, Value = text } } })
+            );
     }
 
     [Fact]
@@ -113,9 +125,18 @@ public sealed class TowerTests
         Assert.Equal(shown, $"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}");
         Assert.Equal(isTopSeen, tower.IsLastLevelVisible());
         Assert.Equal(Math.Min(reached, 30), tower.LastFloor);
-        // A second configuration must not add any floor twice.
-        pair.GetService<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(BuiltContent.Game.ConfigurationJson));
-        Assert.Equal(30, tower.AllMissionList.Count);
+    }
+
+    [Fact]
+    public void A_new_configuration_replaces_the_floors_instead_of_adding_them_again()
+    {
+        using var pair = new ClientServerPair().SignIn();
+        var floors = pair.GetService<TowerStorage>().AllMissionList;
+        Assert.Equal(30, floors.Count);
+
+        var newConfiguration = Json.Read<DynamicConfig>(BuiltContent.Game.ConfigurationJson);
+        pair.GetService<DynamicConfig>().UpdateConfig(newConfiguration);
+        Assert.Equal(30, floors.Count);
     }
 
     [Fact]
