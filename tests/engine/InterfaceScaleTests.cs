@@ -7,42 +7,59 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class InterfaceScaleTests
 {
-    /// <summary>
-    /// A landscape window always has room for 1920 × 1080 units, and a portrait window for 960 × 1440, unless texts
-    /// would become too small to read.
-    /// </summary>
-    /// <param name="neededWidth">The units that one part of the interface needs.</param>
+    /// <param name="scale">The pixels for each unit, so that the width or the height just fits.</param>
     [Theory]
-    [InlineData(1280, 720, 1920, 1080, 1280 / 1920f)]
-    [InlineData(1024, 768, 1920, 1080, 1024 / 1920f)]
-    [InlineData(960, 1040, 960, 1440, 1040 / 1440f)]
-    [InlineData(1080, 1920, 960, 1440, 1080 / 960f)]
-    // A part that needs less room is not enlarged.
-    [InlineData(1280, 720, 900, 600, 1280 / 1920f)]
-    // At less than half a pixel for each unit, texts could not be read.
-    [InlineData(640, 360, 900, 600, 0.5f)]
-    [InlineData(480, 720, 900, 600, 0.5f)]
-    // Only a part that would not fit at that scale becomes even smaller.
-    [InlineData(480, 720, 1200, 1080, 480 / 1200f)]
-    [InlineData(480, 720, 1920, 1080, 480 / 1920f)]
-    public void The_scale_depends_on_the_window_and_on_the_needed_units(
-        int width,
-        int height,
-        int neededWidth,
-        int neededHeight,
-        float expected
-    )
+    [InlineData(1280, 720, 1280 / 1920f)]
+    [InlineData(1024, 768, 1024 / 1920f)]
+    public void A_landscape_window_has_room_for_1920_by_1080_units(int width, int height, float scale)
+    {
+        Assert.Equal(scale, MeasureScale(width, height, neededUnits: new(1920, 1080)), 0.001f);
+
+        // A part of the interface that needs less room is not enlarged.
+        Assert.Equal(scale, MeasureScale(width, height, neededUnits: new(900, 600)), 0.001f);
+    }
+
+    /// <param name="scale">The pixels for each unit, so that the width or the height just fits.</param>
+    [Theory]
+    [InlineData(960, 1040, 1040 / 1440f)]
+    [InlineData(1080, 1920, 1080 / 960f)]
+    [InlineData(480, 720, 480 / 960f)]
+    public void A_portrait_window_has_room_for_960_by_1440_units(int width, int height, float scale)
+    {
+        Assert.Equal(scale, MeasureScale(width, height, neededUnits: new(960, 1440)), 0.001f);
+    }
+
+    [Theory]
+    [InlineData(640, 360)]
+    [InlineData(480, 600)]
+    public void In_a_small_window_each_unit_keeps_half_a_pixel_to_be_readable(int width, int height)
+    {
+        Assert.Equal(0.5f, MeasureScale(width, height, neededUnits: new(900, 600)), 0.001f);
+    }
+
+    [Theory]
+    [InlineData(1200)]
+    [InlineData(1920)]
+    public void A_part_that_does_not_fit_into_a_small_window_becomes_even_smaller(int neededWidth)
+    {
+        float scale = MeasureScale(width: 480, height: 720, neededUnits: new(neededWidth, 1080));
+        Assert.Equal(480f / neededWidth, scale, 0.001f);
+    }
+
+    /// <summary>Returns the pixels for each unit in a part of the interface that fills the window.</summary>
+    static float MeasureScale(int width, int height, Vector2 neededUnits)
     {
         using var stage = new GameFixture();
         Device.Resize(width, height);
-        var window = stage.CreateUiObject("window", stage.Canvas);
-        window.Rect.FillParent();
-        window.AddComponent<Room>().Needed = new(neededWidth, neededHeight);
+        var part = stage.CreateUiObject("part", stage.Canvas);
+        part.Rect.FillParent();
+        part.AddComponent<Room>().Needed = neededUnits;
         stage.Step();
 
-        Vector2 a = UiSpace.ToScreen(window.Transform.ToWorld(Vector3.Zero));
-        Vector2 b = UiSpace.ToScreen(window.Transform.ToWorld(Vector3.UnitX));
-        Assert.Equal(expected, b.X - a.X, 0.001f);
-        Assert.Equal(width, window.Rect.Width * expected, 0.5f);
+        Vector2 a = UiSpace.ToScreen(part.Transform.ToWorld(Vector3.Zero));
+        Vector2 b = UiSpace.ToScreen(part.Transform.ToWorld(Vector3.UnitX));
+        float scale = b.X - a.X;
+        Assert.Equal(width, part.Rect.Width * scale, 0.5f); // It still fills the window.
+        return scale;
     }
 }

@@ -104,6 +104,7 @@ public sealed class LifecycleTests : IDisposable
         Assert.Empty(Log);
     }
 
+    /// <summary>Deactivates another object as soon as it is activated itself.</summary>
     sealed class Switcher : Component
     {
         public SceneObject Other;
@@ -112,18 +113,20 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void A_hook_can_deactivate_an_object_that_is_just_being_activated()
+    public void An_object_that_is_deactivated_while_its_parent_is_activated_runs_no_hooks()
     {
         var parent = new SceneObject("parent");
-        var first = new SceneObject("first", parent.Transform);
-        var second = CreateProbe("second", parent);
-        first.AddComponent<Switcher>().Other = second;
+        var switcher = new SceneObject("switcher", parent.Transform).AddComponent<Switcher>();
+        var probe = CreateProbe("probe", parent);
         parent.SetActive(false);
         Log.Clear();
-        parent.SetActive(true);
+
+        switcher.Other = probe;
+        parent.SetActive(true); // The switcher comes first, and deactivates the probe.
         _fixture.Step();
-        Assert.False(second.ActiveInHierarchy);
-        Assert.Empty(Log);
+
+        Assert.False(probe.ActiveInHierarchy);
+        Assert.Empty(Log); // Each hook of the probe would write to it, such as "probe on".
     }
 
     /// <summary>On its creation, disables and enables another component.</summary>

@@ -23,19 +23,86 @@ public sealed class ScriptTests : IDisposable
 
     public void Dispose() => _fixture.Dispose();
 
-    [Theory]
-    [InlineData("Say a\nSay b", "a b")]
-    [InlineData("Say Upper(a)\nSay \"b  c :(\"\nSay More=2 x", "A b  c :( xx")] // More: how often
-    [InlineData("If Upper(a) A\n  True:\n    Say yes\n    Say sure\n  False: Say no\nSay then", "yes sure then")]
-    [InlineData("If Upper(a) a\n  True: Say yes\nSay then", "then")]
-    [InlineData("If Upper(a) A\n  True: end\nSay then", "")]
-    [InlineData("If Upper(a) A\n  True: go last\nSay skipped\nlast: Say last", "last")]
-    [InlineData("heard: Await bell\nSay @heard\nSay @Quest", "")] // the bell does not ring
-    public void A_script_runs_its_steps_branches_and_jumps(string text, string expected)
+    [Fact]
+    public void Steps_run_one_after_the_other()
     {
-        Run(text);
-        Assert.Equal(expected, string.Join(" ", Output));
-        Assert.Empty(_fixture.Faults);
+        Run(
+            """
+            Say a
+            Say b
+            """
+        );
+        CheckOutput("a", "b");
+    }
+
+    [Theory]
+    [InlineData("Say \"b  c :(\"", "b  c :(")]
+    [InlineData("Say Times=2 x", "xx")]
+    [InlineData("Say Upper(a)", "A")]
+    [InlineData("Say Upper(\n  a\n)", "A")]
+    public void An_input_can_be_a_quoted_text_a_named_value_or_a_function_call(string step, string expected)
+    {
+        Run(step);
+        CheckOutput(expected);
+    }
+
+    [Theory]
+    [InlineData("A", new[] { "yes", "of course", "then" })]
+    [InlineData("B", new[] { "no", "then" })]
+    public void If_runs_the_branch_that_matches_its_comparison(string letter, string[] expected)
+    {
+        Run(
+            $"""
+            If Value=Upper(a) Is={letter}
+              True:
+                Say yes
+                Say "of course"
+              False: Say no
+            Say then
+            """
+        );
+        CheckOutput(expected);
+    }
+
+    [Fact]
+    public void If_without_a_matching_branch_does_nothing()
+    {
+        Run(
+            """
+            If Value=Upper(a) Is=B
+              True: Say yes
+            Say then
+            """
+        );
+        CheckOutput("then");
+    }
+
+    [Fact]
+    public void A_script_can_end_before_its_last_step()
+    {
+        Run(
+            """
+            Say first
+            If Value=Upper(a) Is=A
+              True: end
+            Say last
+            """
+        );
+        CheckOutput("first");
+    }
+
+    [Fact]
+    public void A_script_can_jump_to_a_named_step()
+    {
+        Run(
+            """
+            If Value=Upper(a) Is=A
+              True: go finish
+            Say skipped
+            finish: Say last
+            """
+        );
+        CheckOutput("last");
     }
 
     [Fact]
@@ -43,47 +110,95 @@ public sealed class ScriptTests : IDisposable
     {
         Run(
             """
-            Say Upper(
-              a
-            )
+            Say first
             Say [a b] // Say takes a text, not a list.
+            Say last
             """,
-            problems: "4: String is not a list."
+            problems: "2: String is not a list."
         );
-        Assert.Equal(["A"], Output);
-        Assert.Empty(_fixture.Faults);
+        CheckOutput("first", "last");
     }
 
     [Fact]
     public void A_waiting_step_does_not_block_parallel_steps()
     {
-        var runner = Run(
+        Run(
             """
             meanwhile:
               again: Await bell
               Say ding
               go again
-            Say first
+            Await horn
+            Say toot
+            """
+        );
+        Assert.Empty(Output);
+
+        PlaySound("bell", frames: 2);
+        CheckOutput("ding", "ding");
+
+        PlaySound("horn", frames: 1);
+        CheckOutput("ding", "ding", "toot");
+    }
+
+    [Fact]
+    public void A_step_can_use_a_variable_and_the_result_of_an_earlier_step()
+    {
+        Run(
+            """
             heard: Await horn
             Say @heard
             Say @Quest
-            @heard.ToUpperInvariant() // A step can also call a method, whose result is ignored.
             """
         );
-        Assert.Equal(["first"], Output);
+        PlaySound("horn", frames: 1);
+        CheckOutput("horn", Quest);
+    }
 
-        Await.Heard = "bell";
-        _fixture.Step(2); // The bell rings in every frame.
-        Await.Heard = "horn";
-        _fixture.Step(3);
-        Assert.Equal(["first", "ding", "ding", "horn", Quest], Output);
+    [Fact]
+    public void A_step_can_call_a_method_and_ignore_its_result()
+    {
+        Run(
+            """
+            heard: Await horn
+            @heard.ToUpperInvariant()
+            Say next
+            """
+        );
+        PlaySound("horn", frames: 1);
+        CheckOutput("next");
+    }
 
-        // Destroying the runner stops the loop and removes all nodes. The two Await nodes report this by "over".
+    [Fact]
+    public void Destroying_the_runner_stops_all_steps_and_removes_their_nodes()
+    {
+        var runner = Run(
+            """
+            meanwhile:
+              Await horn
+              Say toot
+            Await horn
+            Say toot
+            """
+        );
+
         runner.Object.Destroy();
-        Await.Heard = "bell";
-        _fixture.Step(2);
-        Assert.Equal(["first", "ding", "ding", "horn", Quest, "over", "over"], Output);
+        PlaySound("horn", frames: 2);
+
+        CheckOutput("Await was removed", "Await was removed");
+    }
+
+    void CheckOutput(params string[] expected)
+    {
+        Assert.Equal(expected, Output);
         Assert.Empty(_fixture.Faults);
+    }
+
+    void PlaySound(string sound, int frames)
+    {
+        Await.Heard = sound;
+        _fixture.Step(frames);
+        Await.Heard = null;
     }
 
     [Fact]
@@ -105,13 +220,14 @@ public sealed class ScriptTests : IDisposable
 
     [Theory]
     [InlineData("Say a\nSya b", "2: There is no node \"Sya\".")]
-    [InlineData("Say Txet=a", "1: Say has no input \"Txet\". Its inputs are: Text, More.")]
-    [InlineData("Say a 1 c", "1: Say has no input number 3. Its inputs are: Text, More.")]
+    [InlineData("Say Txet=a", "1: Say has no input \"Txet\". Its inputs are: Text, Times.")]
+    [InlineData("Say a 1 c", "1: Say has no input number 3. Its inputs are: Text, Times.")]
     [InlineData("Say a many", "1: The input string 'many' was not in a correct format.")]
-    [InlineData("Say a Upper(b)", "1: More takes Int32, not String.")]
+    [InlineData("Say a Upper(b)", "1: Times takes Int32, not String.")]
     [InlineData("Upper a", "1: Upper returns a value and cannot be used as a step.")]
     [InlineData("Say Await(a)", "1: Await is a step and does not return a value.")]
     [InlineData("Say [a]", "1: String is not a list.")]
+    [InlineData("Say Upper(\n  a\n)\nSay [a]", "4: String is not a list.")]
     [InlineData("Say a\nSay Upper(\n  a\nSay b", "2: A bracket is not closed.")]
     [InlineData("If Upper(a)\n  True: Sya\n    Say a\n  False: Say b", "2: There is no node \"Sya\".")]
     [InlineData("Say Upper(\n  a\n  b)", "3: Upper has no input number 2. Its inputs are: Text.")]
@@ -149,13 +265,13 @@ public sealed class ScriptTests : IDisposable
         protected override void Definition()
         {
             var text = ValueInput("Text", "");
-            var more = ValueInput("More", 1);
+            var times = ValueInput("Times", 1);
             var exit = ControlOutput("exit");
             ControlInput(
                 "enter",
                 flow =>
                 {
-                    Output.Add(string.Concat(Enumerable.Repeat(flow.GetValue(text), flow.GetValue(more))));
+                    Output.Add(string.Concat(Enumerable.Repeat(flow.GetValue(text), flow.GetValue(times))));
                     return exit;
                 }
             );
@@ -193,6 +309,6 @@ public sealed class ScriptTests : IDisposable
             yield return _exit;
         }
 
-        protected override void Uninstantiate() => Output.Add("over");
+        protected override void Uninstantiate() => Output.Add("Await was removed");
     }
 }

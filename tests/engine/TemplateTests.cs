@@ -111,31 +111,62 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Templates_accept_parameters_and_inner_elements()
+    public void A_template_has_parameters_which_can_have_default_values()
     {
         _files["Plate"] = """
-            <Object parameters="title, width=300, button=no" rect="center {width}x100" tag="{title}">
+            <Object parameters="title, width=300" rect="center {width}x100" tag="{title}">
               <Object name="head" tag="{title}"/>
-              <Button if="{button}" name="{button}"/>
-              <Object name="inside"><Children/></Object>
             </Object>
             """;
         var o = Build(
             """
             <Object>
-              <Plate name="first" title="One" width="500"><Object name="x" is="Button"/></Plate>
-              <Plate name="second" button="ok" rect="center 50x50"/>
+              <Plate name="wide" title="Iron" width="500"/>
+              <Plate name="default"/>
             </Object>
             """
         );
-        Assert.Empty(_library.FindTemplate("Test").Problems);
-        Assert.True(o.FindDescendant("first/inside/x"));
-        Assert.Equal("One", o.FindDescendant("first/head").Tag);
-        Assert.Equal(500, o.FindDescendant("first").Rect.Width);
-        Assert.Null(o.FindDescendant("first/no"));
-        Assert.True(o.FindDescendant("second/ok").GetComponent<Button>());
-        Assert.Equal("", o.FindDescendant("second/head").Tag);
-        Assert.Equal(50, o.FindDescendant("second").Rect.Width);
+        var wide = o.FindDescendant("wide");
+        Assert.Equal(500, wide.Rect.Width);
+        Assert.Equal("Iron", wide.Tag);
+        Assert.Equal("Iron", wide.FindDescendant("head").Tag);
+
+        var byDefault = o.FindDescendant("default");
+        Assert.Equal(300, byDefault.Rect.Width);
+        Assert.Equal("", byDefault.Tag);
+        Assert.Equal("", byDefault.FindDescendant("head").Tag);
+    }
+
+    [Fact]
+    public void An_attribute_replaces_the_one_in_the_template()
+    {
+        _files["Plate"] = """<Object rect="center 300x100"/>""";
+        var o = Build("""<Plate rect="center 50x60"/>""");
+        Assert.Equal(new Vector2(50, 60), o.Rect.Size);
+    }
+
+    [Fact]
+    public void An_element_with_a_condition_is_left_out_if_its_parameter_is_no()
+    {
+        _files["Plate"] = """<Object parameters="closable=no"><Button name="close" if="{closable}"/></Object>""";
+        var o = Build(
+            """
+            <Object>
+              <Plate name="fixed"/>
+              <Plate name="closable" closable="yes"/>
+            </Object>
+            """
+        );
+        Assert.Null(o.FindDescendant("fixed/close"));
+        Assert.True(o.FindDescendant("closable/close").GetComponent<Button>());
+    }
+
+    [Fact]
+    public void Elements_inside_a_template_appear_where_it_has_Children()
+    {
+        _files["Plate"] = """<Object><Object name="frame"><Children/></Object></Object>""";
+        var o = Build("""<Plate><Object name="sword"/></Plate>""");
+        Assert.True(o.FindDescendant("frame/sword"));
     }
 
     [Theory]

@@ -3,31 +3,74 @@ namespace Korvo.Tests.Engine;
 using Korvo.Engine;
 
 [Collection(nameof(SingleClientCollection))]
-public sealed class TextFieldTests
+public sealed class TextFieldTests : IDisposable
 {
-    /// <summary>All keys of a case arrive in a single frame, as in a slow game.</summary>
+    readonly GameFixture _fixture = new();
+    readonly TextField _field;
+
+    public TextFieldTests()
+    {
+        _field = _fixture.CreateUiObject("field", _fixture.Canvas).AddComponent<TextField>();
+        _field.Text = "iron sword";
+        _field.Focus();
+    }
+
+    public void Dispose() => _fixture.Dispose();
+
     /// <param name="keys">The keys to press. What follows an apostrophe is typed as text.</param>
     /// <param name="expected">The text, with | for the caret or [] around the selection.</param>
     [Theory]
     [InlineData("Shift+Left Shift+Left", "iron swo[rd]")]
     [InlineData("Control+Shift+Left Control+C Home Control+V", "sword|iron sword")]
-    [InlineData("Control+A Control+X Control+V Control+V", "iron swordiron s|")]
+    [InlineData("Control+A Control+X Control+V Control+V", "iron swordiron sword|")]
     [InlineData("Home Control+Shift+Right 'steel", "steel| sword")]
     [InlineData("Control+Shift+Left Left", "iron |sword")]
     [InlineData("Shift+Home Backspace Backspace Delete", "|")]
     [InlineData("Control+Backspace Home Control+Delete", "| ")]
-    [InlineData("Control+C Control+V", "iron sworda b|")] // nothing is selected, so the clipboard stays
     [InlineData("'👍🏽 Shift+Left", "iron sword[👍🏽]")]
-    [InlineData("'123456 Control+Shift+Left 'abcdefghijklmnop", "iron abcdefghijk|")]
-    public void Keys_select_copy_and_paste_within_the_limit(string keys, string expected)
+    public void Keys_move_the_caret_and_select_copy_and_delete_text(string keys, string expected)
     {
-        using var stage = new GameFixture();
-        var field = stage.CreateUiObject("field", stage.Canvas).AddComponent<TextField>();
-        field.Limit = 16;
-        field.Text = "iron sword";
-        Device.Clipboard = "a\r\nb\n";
-        field.Focus();
+        PressKeys(keys);
 
+        var (from, to) = _field.Selection;
+        string marked = from == to ? _field.Text.Insert(from, "|") : _field.Text.Insert(to, "]").Insert(from, "[");
+        Assert.Equal(expected, marked);
+        Assert.Empty(_fixture.Faults);
+    }
+
+    [Fact]
+    public void Copying_without_a_selection_leaves_the_clipboard_as_it_was()
+    {
+        Device.Clipboard = "axe";
+        PressKeys("Control+C");
+        Assert.Equal("axe", Device.Clipboard);
+    }
+
+    [Fact]
+    public void Pasted_line_breaks_become_spaces_except_at_the_end()
+    {
+        Device.Clipboard = "a\r\nb\n";
+        PressKeys("Control+A Control+V");
+        Assert.Equal("a b", _field.Text);
+    }
+
+    [Theory]
+    [InlineData("'12345", "iron sword123")]
+    [InlineData("Control+V", "iron sword123")]
+    [InlineData("Control+Shift+Left '123456789", "iron 12345678")] // The word "sword" is replaced, which frees 5 letters.
+    public void Only_as_much_is_typed_or_pasted_as_the_limit_allows(string keys, string expected)
+    {
+        _field.Limit = "iron sword".Length + 3;
+        Device.Clipboard = "12345";
+
+        PressKeys(keys);
+
+        Assert.Equal(expected, _field.Text);
+    }
+
+    /// <summary>Presses keys, all in a single frame, as in a slow game. What follows an apostrophe is typed as text.</summary>
+    void PressKeys(string keys)
+    {
         foreach (string stroke in keys.Split(' '))
         {
             if (stroke.StartsWith('\''))
@@ -39,11 +82,6 @@ public sealed class TextFieldTests
             Array.ForEach(heldKeys, Device.PressKey);
             Array.ForEach(heldKeys, Device.ReleaseKey);
         }
-        stage.Step();
-
-        var (from, to) = field.Selection;
-        string marked = from == to ? field.Text.Insert(from, "|") : field.Text.Insert(to, "]").Insert(from, "[");
-        Assert.Equal(expected, marked);
-        Assert.Empty(stage.Faults);
+        _fixture.Step();
     }
 }

@@ -25,30 +25,54 @@ public class TweenTests
         Tween.To(() => _x, x => _x = x, to, seconds, ease);
 
     [Fact]
-    public void A_tween_runs_from_the_current_value_to_exactly_its_target()
+    public void A_tween_starts_from_the_value_in_its_first_frame()
     {
-        const int targetGold = 250_000_001; // A float cannot hold this number.
-        int gold = 0;
-        var color = Color.Black;
-        StartTween(to: 0.7f, seconds: 1).OnEnd(CreateLogAction("end"));
-        Tween.To(() => gold, g => gold = g, targetGold, 1, Ease.InSine);
-        Tween.To(() => color, c => color = c, Color.White, 1, Ease.Linear);
+        _x = 100;
+        StartTween(to: 0.7f, seconds: 1);
         _x = 0.3f;
 
-        AdvanceTime(0);
         AdvanceTime(0.5);
-        Assert.Equal((0.3f + 0.7f) / 2, _x, 5);
-        Assert.Equal(0.5f, color.G);
 
-        for (int i = 0; i < 5; i++)
-        {
-            Assert.Empty(_log);
+        Assert.Equal((0.3f + 0.7f) / 2, _x, 5);
+    }
+
+    [Fact]
+    public void A_tween_ends_on_time_and_exactly_at_its_target()
+    {
+        StartTween(to: 0.7f, seconds: 1).OnEnd(CreateLogAction("end"));
+
+        for (int i = 0; i < 9; i++)
             AdvanceTime(0.1);
-        }
-        Assert.Equal(0.7f, _x);
-        Assert.Equal(targetGold, gold);
-        Assert.Equal(Color.White, color);
+        Assert.Empty(_log);
+
+        AdvanceTime(0.1);
         Assert.Equal(["end"], _log);
+        Assert.Equal(0.7f, _x);
+    }
+
+    [Fact]
+    public void A_tween_reaches_whole_numbers_that_a_float_cannot_hold()
+    {
+        const int target = 250_000_001;
+        int gold = 0;
+        Tween.To(() => gold, g => gold = g, target, 1, Ease.InSine);
+
+        AdvanceTime(1);
+
+        Assert.Equal(target, gold);
+    }
+
+    [Fact]
+    public void A_tween_can_change_a_colour()
+    {
+        var color = Color.Black;
+        Tween.To(() => color, c => color = c, Color.White, 1, Ease.Linear);
+
+        AdvanceTime(0.5);
+        Assert.Equal(new Color(0.5f, 0.5f, 0.5f), color);
+
+        AdvanceTime(0.5);
+        Assert.Equal(Color.White, color);
     }
 
     [Theory]
@@ -107,24 +131,53 @@ public class TweenTests
         Assert.Equal(["end"], _log);
     }
 
-    [Theory]
-    [InlineData(false, 5f, "end")]
-    [InlineData(true, 20f, "call,complete,end")]
-    public void Kill_always_runs_OnEnd_but_other_callbacks_only_when_completing(bool complete, float value, string log)
+    [Fact]
+    public void Kill_stops_a_sequence_at_its_current_value_and_only_runs_OnEnd()
+    {
+        var sequence = StartLoggingSequence();
+        AdvanceTime(0.5);
+
+        sequence.Kill();
+        AdvanceTime(1);
+
+        Assert.Equal(10 / 2, _x); // halfway through the first tween
+        Assert.Equal(["end"], _log);
+    }
+
+    [Fact]
+    public void Kill_with_completion_jumps_to_the_end_and_runs_all_callbacks()
+    {
+        var sequence = StartLoggingSequence();
+        AdvanceTime(0.5);
+
+        sequence.Kill(complete: true);
+
+        Assert.Equal(20, _x);
+        Assert.Equal(["callback", "complete", "end"], _log);
+    }
+
+    [Fact]
+    public void A_sequence_that_was_killed_cannot_be_completed()
+    {
+        var sequence = StartLoggingSequence();
+        AdvanceTime(0.5);
+
+        sequence.Kill();
+        sequence.Kill(complete: true);
+
+        Assert.Equal(10 / 2, _x);
+        Assert.Equal(["end"], _log);
+    }
+
+    /// <summary>Starts a sequence that moves to 10 in the first second, and to 20 in the next.</summary>
+    Sequence StartLoggingSequence()
     {
         var sequence = new Sequence()
             .Append(StartTween(to: 10, seconds: 1))
             .Append(StartTween(to: 20, seconds: 1))
-            .AppendCallback(CreateLogAction("call"))
-            .OnComplete(CreateLogAction("complete"))
-            .OnEnd(CreateLogAction("end"));
-        AdvanceTime(0);
-        AdvanceTime(0.5);
-        sequence.Kill(complete);
-        sequence.Kill(complete: true); // It has ended already, so this changes nothing.
-        AdvanceTime(1);
-        Assert.Equal(value, _x);
-        Assert.Equal(log, string.Join(",", _log));
+            .AppendCallback(CreateLogAction("callback"));
+        sequence.OnComplete(CreateLogAction("complete")).OnEnd(CreateLogAction("end"));
+        return sequence;
     }
 
     [Fact]
@@ -237,23 +290,31 @@ public class TweenTests
     }
 
     [Fact]
-    public void RotateTo_takes_the_shorter_way_and_RotateBy_the_given_angle()
+    public void RotateTo_turns_in_the_shorter_direction()
     {
-        // Between 350 and 10 degrees, the shorter way only takes 20 degrees. Half of it ends at 360 or 0.
         _v = new(0, 350, 10);
         Tween.RotateTo(() => _v, v => _v = v, new(0, 10, 350), 1, Ease.Linear);
-        AdvanceTime(0.5);
-        Assert.Equal(new Vector3(0, 360, 0), _v);
+
         AdvanceTime(0.5);
 
-        // A quarter of a turn later, and again after another whole turn, the angle is the same.
+        // From 350 to 10 degrees, it is shorter to turn by 20 degrees across 360 than by 340 degrees backwards.
+        Assert.Equal(new Vector3(0, 350 + 20 / 2, 10 - 20 / 2), _v);
+    }
+
+    [Fact]
+    public void RotateBy_can_make_whole_turns_again_and_again()
+    {
         const int secondsPerTurn = 4;
-        _v = new(0, 0, 90);
+        const float start = 200;
+        _v.Z = start;
         Tween.RotateBy(() => _v, v => _v = v, new(0, 0, -360), secondsPerTurn, Ease.Linear).Loop();
+
         AdvanceTime(secondsPerTurn / 4);
-        Assert.Equal(90 - 360 / 4, _v.Z);
+        Assert.Equal(start - 360 / 4, _v.Z);
+
+        // After one more turn, it has the same angle again.
         AdvanceTime(secondsPerTurn);
-        Assert.Equal(90 - 360 / 4, _v.Z);
+        Assert.Equal(start - 360 / 4, _v.Z);
     }
 
     [Fact]
