@@ -49,8 +49,41 @@ public sealed class MixerTests : IDisposable
         Enumerable.Range(2, samples.Length - 2).Max(i => Math.Abs(samples[i] - samples[i - 2]));
 
     [Fact]
-    public void A_loop_repeats_and_fades_out_without_clicks_and_can_start_again()
+    public void A_loop_repeats_its_recording_without_gaps_or_clicks()
     {
+        LoadHum();
+
+        Play("hum");
+        float[] recorded = RecordOutput(0.5);
+
+        // The recording lasts a tenth of a second, so it is heard five times.
+        Assert.All(
+            recorded.Chunk(recorded.Length / 5),
+            tenth => Assert.Equal(TestBank.Loudness, GetPeak(tenth), 0.05f * TestBank.Loudness)
+        );
+        AssertNoClicks(recorded);
+    }
+
+    [Fact]
+    public void A_loop_fades_out_without_clicks_and_can_start_again()
+    {
+        LoadHum();
+        var hum = Play("hum");
+        float[] playing = RecordOutput(0.1);
+
+        hum.Stop(fade: true);
+        float[] fading = RecordOutput(0.2);
+        Assert.True(hum.IsStopped);
+        Assert.Equal(0, GetPeak(fading.TakeLast(100)));
+        AssertNoClicks([.. playing, .. fading]);
+
+        hum.Start();
+        Assert.False(hum.IsStopped);
+        Assert.Equal(TestBank.Loudness, GetPeak(RecordOutput(0.1)), 0.05f * TestBank.Loudness);
+    }
+
+    /// <summary>Loads a sound that is repeated until it is stopped, and then fades out in a tenth of a second.</summary>
+    static void LoadHum() =>
         Mixer.LoadBank(
             "Test",
             TestBank.CreateBank(
@@ -64,19 +97,9 @@ public sealed class MixerTests : IDisposable
             )
         );
 
-        var hum = Play("hum");
-        var recorded = RecordOutput(0.5); // The tone itself lasts only a tenth of a second.
-        hum.Stop(fade: true);
-        recorded = [.. recorded, .. RecordOutput(0.2)];
-
-        Assert.InRange(GetPeak(recorded), TestBank.Loudness * 0.95f, TestBank.Loudness * 1.05f);
-        Assert.InRange(GetMaxJump(recorded), 0.01f, TestBank.MaxStep * 1.1f); // There is a sound, but no click.
-        Assert.Equal(0, GetPeak(recorded.TakeLast(100)));
-        Assert.True(hum.IsStopped);
-
-        hum.Start();
-        Assert.False(hum.IsStopped);
-    }
+    /// <summary>In a click, two neighbouring samples differ by more than anywhere in the tone.</summary>
+    static void AssertNoClicks(float[] recorded) =>
+        Assert.InRange(GetMaxJump(recorded), 0.01f, TestBank.MaxStep * 1.1f);
 
     [Fact]
     public void Volume_mix_and_mute_affect_sounds_that_are_already_playing()

@@ -9,6 +9,7 @@ public sealed class ContentSystemTests : IDisposable
     readonly ContentFixture _fixture = new(
         "* Program",
         ("a/hero.txt", "brave"),
+        ("a/friend.txt", "faithful"),
         ("builtin/PackCatalog/sizes.txt", "built in"),
         ("Master.strings.bank", "strings"),
         ("knight.xml", """<Object name="Sir" at="1 2 3"><Object name="sword"/></Object>"""),
@@ -72,11 +73,25 @@ public sealed class ContentSystemTests : IDisposable
         Assert.Same(sound, second.Result);
 
         first.Release();
-        first.Release();
         Assert.False(sound.IsEnded);
+
         second.Release();
         Assert.True(sound.IsEnded);
         Assert.NotSame(sound, _fixture.WaitFor(ContentSystem.Load<Sound>("hero")).Result);
+    }
+
+    [Fact]
+    public void Releasing_a_handle_twice_does_not_unload_an_asset_that_is_still_in_use()
+    {
+        ContentSystem.AddLoader(new Sound.Loader());
+        _fixture.StartClient();
+        var released = _fixture.WaitFor(ContentSystem.Load<Sound>("hero"));
+        var inUse = _fixture.WaitFor(ContentSystem.Load<Sound>("hero"));
+
+        released.Release();
+        released.Release();
+
+        Assert.False(inUse.Result.IsEnded);
     }
 
     [Fact]
@@ -84,30 +99,55 @@ public sealed class ContentSystemTests : IDisposable
     {
         ContentSystem.AddLoader(new Sound.Loader());
         _fixture.StartClient();
+        int completions = 0;
+        var released = ContentSystem.Load<Sound>("hero");
+        released.Completed += _ => completions++;
 
-        var load = ContentSystem.Load<Sound>("hero");
-        load.Completed += _ => Assert.Fail("The load was released.");
-        load.Release();
-        _fixture.Step(3);
+        released.Release();
+        _fixture.WaitFor(ContentSystem.Load<Sound>("friend")); // It has started later, so the hero is loaded by now.
 
-        Assert.Null(load.Result);
+        Assert.Equal(0, completions);
+        Assert.Null(released.Result);
     }
 
     [Fact]
-    public void Restarting_the_game_releases_its_loads_and_keeps_the_catalogue()
+    public void Restarting_the_game_unloads_its_assets()
     {
         ContentSystem.AddLoader(new Sound.Loader());
         _fixture.StartClient();
-        var held = _fixture.WaitFor(ContentSystem.Load<Sound>("hero"));
-        var sound = held.Result;
-        var late = ContentSystem.Load<Sound>("Master.strings");
-        late.Completed += _ => Assert.Fail("The game was restarted.");
+        var load = _fixture.WaitFor(ContentSystem.Load<Sound>("hero"));
+        var sound = load.Result;
 
         Game.Clear();
 
         Assert.True(sound.IsEnded);
+        load.Release(); // It must not fail, although the restart has already released the asset.
+    }
+
+    [Fact]
+    public void A_load_that_is_running_when_the_game_restarts_never_completes()
+    {
+        ContentSystem.AddLoader(new Sound.Loader());
+        _fixture.StartClient();
+        int completions = 0;
+        ContentSystem.Load<Sound>("hero").Completed += _ => completions++;
+
+        Game.Clear();
+        _fixture.WaitFor(ContentSystem.Load<Sound>("friend")); // It has started later, so the hero is loaded by now.
+
+        Assert.Equal(0, completions);
+    }
+
+    [Fact]
+    public void The_catalogue_is_not_read_again_when_the_game_restarts()
+    {
+        _fixture.StartClient();
+        var catalog = ContentSystem.Catalog;
+
+        Game.Clear();
+
         Assert.Equal("brave", _fixture.LoadText("hero"));
-        held.Release(); // It must not fail, although the restart has already released the load.
+        Assert.Same(catalog, ContentSystem.Catalog);
     }
 
     [Fact]
@@ -132,11 +172,14 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void Built_in_files_can_be_loaded_without_the_catalogue()
+    public void Built_in_files_can_be_loaded_before_the_catalogue()
     {
         ContentSystem.Provider = new PackProvider(ProgramFolder, _fixture.Data);
+
         Assert.Equal("built in", ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/sizes").Text);
-        Assert.Null(ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/weights"));
+        Assert.Null(ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/weights")); // There is no such file.
+
+        Assert.Same(ContentCatalog.Empty, ContentSystem.Catalog); // It has still not been loaded.
     }
 
     [Fact]
@@ -206,26 +249,27 @@ public sealed class ContentSystemTests : IDisposable
     [Fact]
     public void An_interrupted_catalogue_update_does_not_bring_back_an_outdated_catalogue()
     {
-        // An earlier update has left a catalogue here, which belongs to an older version of the program.
-        string updated = Path.Combine(_fixture.Data, "content_catalog");
-        CopyCatalogTo(updated);
-        File.WriteAllText(Path.Combine(updated, "program.hash"), "an older version of the program");
+        // The player has once downloaded a catalogue in which the hero is brave. It belongs to an old program.
+        string downloaded = Path.Combine(_fixture.Data, PackProvider.CatalogFolder);
+        CopyProgramCatalogTo(downloaded);
+        File.WriteAllText(Path.Combine(downloaded, "program.hash"), "the hash of an old program");
 
-        // The new version of the program has its own catalogue.
+        // In the new program, he is braver.
         _fixture.WriteSource("a/hero.txt", "braver");
         _fixture.Build();
         _fixture.StartClient();
+        Assert.Equal("braver", _fixture.LoadText("hero"));
 
-        // The next update has been downloaded, but fails, because the file that it must replace is in use.
-        CopyCatalogTo(Path.Combine(_fixture.Data, "downloaded_catalog"));
-        using (new FileStream(Path.Combine(updated, "catalog.json"), FileMode.Open, FileAccess.Read, FileShare.None))
+        // An update tries to replace the old catalogue, but fails, because the file is in use.
+        CopyProgramCatalogTo(Path.Combine(_fixture.Data, "downloaded_catalog"));
+        using (new FileStream(Path.Combine(downloaded, "catalog.json"), FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.IsType<IOException>(_fixture.WaitFor(ContentSystem.UpdateCatalogs(["catalog"])).Exception);
 
-        // So the old catalogue is still there. It must still count as outdated.
+        // If the update had already marked the old catalogue as replaced, the hero would only be brave again.
         _fixture.StartClient();
         Assert.Equal("braver", _fixture.LoadText("hero"));
 
-        void CopyCatalogTo(string folder)
+        void CopyProgramCatalogTo(string folder)
         {
             Directory.CreateDirectory(folder);
             foreach (string file in Directory.GetFiles(ProgramFolder, "catalog.*"))

@@ -11,6 +11,9 @@ public sealed class PackDownloadTests : IDisposable
     /// <summary>Where the client stores the packs that it has downloaded.</summary>
     const string DownloadFolder = "bundles_temp";
 
+    /// <summary>Where the client keeps uncompressed packs. It looks for each pack here first.</summary>
+    const string CacheFolder = "bundles";
+
     /// <summary>
     /// The files in "town" have the label Tutorial. They are in one pack, which is compressed to less than their length.
     /// </summary>
@@ -41,27 +44,45 @@ public sealed class PackDownloadTests : IDisposable
     string Pack => _fixture.Server.Requests[0].Split(' ')[0];
 
     [Fact]
-    public void A_label_is_downloaded_once_and_its_files_can_be_loaded()
+    public void Files_that_come_with_the_program_are_not_downloaded()
     {
         Assert.Equal("welcome", _fixture.LoadText("login"));
         Assert.Empty(_fixture.Server.Requests);
+    }
 
-        // The file "forge" belongs to the label Tutorial, so it does not count again.
+    [Fact]
+    public void The_download_size_counts_each_compressed_pack_once()
+    {
+        long tutorialSize = GetDownloadSize("Tutorial");
+        Assert.InRange(tutorialSize, ForgeLength / 2, ForgeLength); // Without compression, it would be larger.
+
+        // The file "forge" is in the same pack.
+        Assert.Equal(tutorialSize, GetDownloadSize("Tutorial", "forge"));
+        Assert.Equal(tutorialSize + GetDownloadSize("Extra"), GetDownloadSize("Tutorial", "Extra"));
+    }
+
+    [Fact]
+    public void A_download_reports_its_progress_and_releases_itself_at_the_end()
+    {
         long size = GetDownloadSize("Tutorial");
-        Assert.InRange(size, ForgeLength / 2, ForgeLength); // The pack is compressed.
-        Assert.Equal(size + GetDownloadSize("Extra"), GetDownloadSize("Tutorial", "forge", "Extra"));
-
         _fixture.Server.BytesPerFrame = 1000;
-        var download = ContentSystem.Download("Tutorial", "forge");
-        Assert.False(download.IsDone);
+
+        var download = ContentSystem.Download("Tutorial");
         _fixture.Step(5);
         Assert.Equal(new DownloadStatus(size, 5 * 1000, IsDone: false), download.GetDownloadStatus());
-        _fixture.WaitFor(download);
 
+        _fixture.WaitFor(download);
         Assert.Equal(ContentStatus.Succeeded, download.Status);
-        Assert.False(download.IsValid()); // It releases itself on completion.
+        Assert.False(download.IsValid()); // It is released.
+    }
+
+    [Fact]
+    public void A_pack_is_downloaded_only_once_even_if_the_client_restarts()
+    {
+        _fixture.WaitFor(ContentSystem.Download("Tutorial", "forge")); // The file "forge" is in the same pack.
         Assert.Equal(0, GetDownloadSize("Tutorial"));
         Assert.Equal("deep", _fixture.LoadText("mine"));
+
         _fixture.StartClient();
         Assert.Equal("deep", _fixture.LoadText("mine"));
         Assert.Single(_fixture.Server.Requests);
@@ -113,14 +134,25 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_download_that_makes_no_progress_fails_after_several_attempts()
+    public void A_download_fails_if_four_retries_bring_nothing_new()
     {
-        _fixture.Server.SupportsRanges = false;
-        _fixture.Server.DisconnectAfter = 7000;
+        _fixture.Server.DisconnectAfter = 0;
+
         var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
+
         Assert.Equal(ContentStatus.Failed, download.Status);
-        // Four retries follow the last attempt that has received something new.
-        Assert.InRange(_fixture.Server.Requests.Count, 1 + 4, 10);
+        Assert.Equal(1 + 4, _fixture.Server.Requests.Count);
+    }
+
+    [Fact]
+    public void A_server_that_always_sends_the_same_part_does_not_cause_endless_retries()
+    {
+        _fixture.Server.SupportsRanges = false; // Each reply begins with the first byte again.
+        _fixture.Server.DisconnectAfter = 7000;
+
+        var download = _fixture.WaitFor(ContentSystem.Download("Tutorial")); // It does not wait for ever.
+
+        Assert.Equal(ContentStatus.Failed, download.Status);
     }
 
     [Theory]
@@ -235,63 +267,106 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void A_full_disk_gives_a_clear_error_and_a_later_retry_works()
     {
-        Assert.SkipUnless(File.Exists("/dev/full"), "This test needs a device that is always full.");
-        Directory.CreateDirectory(Path.Combine(_fixture.Data, DownloadFolder));
-        string pack = ContentSystem.Catalog.FindLocation("mine").Pack.FileName;
-        string part = Path.Combine(_fixture.Data, DownloadFolder, pack + ".part");
-        File.CreateSymbolicLink(part, "/dev/full");
+        string fullFile = SimulateFullDisk();
 
         var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Contains("No space left", download.Exception.Message);
 
-        // If the player cancels the download, he must learn about the full disk too.
-        _fixture.Server.BytesPerFrame = 1000;
-        download = ContentSystem.Download("Tutorial");
-        _fixture.Step(2);
-        ContentSystem.CancelDownloads();
-        Assert.Contains("No space left", _fixture.WaitFor(download).Exception.Message);
-
-        File.Delete(part);
+        File.Delete(fullFile); // Now there is space again.
         Assert.Equal("deep", _fixture.LoadText("mine"));
     }
 
     [Fact]
-    public void CleanCache_deletes_outdated_or_all_packs_and_no_other_files()
+    public void A_full_disk_is_also_reported_if_it_is_noticed_only_on_cancelling()
+    {
+        SimulateFullDisk();
+        _fixture.Server.BytesPerFrame = 1000;
+        var download = ContentSystem.Download("Tutorial");
+        _fixture.Step(2);
+        Assert.False(download.IsDone); // So few bytes are still in a buffer, which is written when the file is closed.
+
+        ContentSystem.CancelDownloads();
+
+        Assert.Contains("No space left", _fixture.WaitFor(download).Exception.Message);
+    }
+
+    /// <summary>Lets the next download write into a device that is always full. Returns the file that leads there.</summary>
+    string SimulateFullDisk()
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "This test needs a device that is always full.");
+        string pack = ContentSystem.Catalog.FindLocation("mine").Pack.FileName;
+        string partialFile = Path.Combine(_fixture.Data, DownloadFolder, pack + ".part");
+        Directory.CreateDirectory(Path.GetDirectoryName(partialFile));
+        File.CreateSymbolicLink(partialFile, "/dev/full");
+        return partialFile;
+    }
+
+    [Fact]
+    public void CleanCache_deletes_packs_that_are_not_in_the_catalogue()
+    {
+        _fixture.WaitFor(ContentSystem.Download("Tutorial"));
+        WriteDataFile(CacheFolder, "outdated.bundle");
+        WriteDataFile(CacheFolder, "notes.txt");
+
+        bool hasDeleted = _fixture.WaitFor(ContentSystem.CleanCache()).Result;
+        Assert.True(hasDeleted);
+        Assert.Equal(["notes.txt"], _fixture.GetDataFiles(CacheFolder));
+        Assert.Equal([Pack], _fixture.GetDataFiles(DownloadFolder));
+
+        bool hasDeletedMore = _fixture.WaitFor(ContentSystem.CleanCache()).Result;
+        Assert.False(hasDeletedMore);
+    }
+
+    [Fact]
+    public void CleanCache_can_delete_all_packs_but_no_other_files()
     {
         _fixture.WaitFor(ContentSystem.Download("Tutorial", "Extra"));
-        string[] others = ["login.data", "bundles/notes.txt", "bundles_temp/photo.png", "bundles/old_0.bundle"];
-        Directory.CreateDirectory(Path.Combine(_fixture.Data, "bundles"));
-        foreach (string file in others)
-            File.WriteAllText(Path.Combine(_fixture.Data, file), "");
-
-        // Only the last of these files is an outdated pack, so there is nothing left for the second call.
-        Assert.True(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
-        Assert.False(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
-        Assert.Equal(0, GetDownloadSize("Tutorial", "Extra"));
+        Assert.Equal(2, _fixture.GetDataFiles(DownloadFolder).Length);
+        WriteDataFile(DownloadFolder, "photo.png");
+        WriteDataFile(folder: "", "login.data");
 
         _fixture.WaitFor(ContentSystem.CleanCache(all: true));
-        Assert.NotEqual(0, GetDownloadSize("Tutorial"));
-        Assert.Equal(others[..^1], others.Where(f => File.Exists(Path.Combine(_fixture.Data, f))));
+
+        Assert.Equal(["photo.png"], _fixture.GetDataFiles(DownloadFolder));
+        Assert.Equal(["login.data"], _fixture.GetDataFiles(folder: ""));
+    }
+
+    void WriteDataFile(string folder, string name)
+    {
+        string path = Path.Combine(_fixture.Data, folder);
+        Directory.CreateDirectory(path);
+        File.WriteAllText(Path.Combine(path, name), "");
     }
 
     [Fact]
     public void An_uncompressed_copy_of_a_pack_replaces_the_downloaded_one()
     {
         _fixture.WaitFor(ContentSystem.Download("Tutorial"));
-        Assert.Equal("deep", _fixture.LoadText("mine"));
-        string received = Path.Combine(_fixture.Data, DownloadFolder, Pack);
-        string kept = Path.Combine(_fixture.Data, "bundles", Pack);
-        Directory.CreateDirectory(Path.GetDirectoryName(kept));
+        string downloaded = Path.Combine(_fixture.Data, DownloadFolder, Pack);
+        string copy = Path.Combine(_fixture.Data, CacheFolder, Pack);
+        Directory.CreateDirectory(Path.GetDirectoryName(copy));
 
-        _fixture.WaitFor(ContentSystem.CopyUncompressed(received, kept));
-        File.Delete(received);
-        Assert.True(new FileInfo(kept).Length > ForgeLength); // The compressed pack was shorter than this file in it.
+        _fixture.WaitFor(ContentSystem.CopyUncompressed(downloaded, copy));
+        Assert.True(new FileInfo(downloaded).Length < ForgeLength);
+        Assert.True(new FileInfo(copy).Length > ForgeLength); // It contains the file "forge" as it is.
+
+        // After a restart, the client reads the copy instead of downloading the pack again.
+        File.Delete(downloaded);
+        _fixture.StartClient();
         Assert.Equal("deep", _fixture.LoadText("mine"));
         Assert.Single(_fixture.Server.Requests);
+    }
 
-        // A failed copy leaves no file behind.
-        File.WriteAllText(received, "no pack");
-        Assert.NotNull(_fixture.WaitFor(ContentSystem.CopyUncompressed(received, kept + "2")).Exception);
-        Assert.Equal([Pack], _fixture.GetDataFiles("bundles"));
+    [Fact]
+    public void Copying_a_damaged_pack_fails_and_leaves_no_file_behind()
+    {
+        WriteDataFile(DownloadFolder, "damaged.bundle");
+        WriteDataFile(CacheFolder, "notes.txt");
+        string damaged = Path.Combine(_fixture.Data, DownloadFolder, "damaged.bundle");
+        string copy = Path.Combine(_fixture.Data, CacheFolder, "copy.bundle");
+
+        Assert.IsType<InvalidDataException>(_fixture.WaitFor(ContentSystem.CopyUncompressed(damaged, copy)).Exception);
+
+        Assert.Equal(["notes.txt"], _fixture.GetDataFiles(CacheFolder));
     }
 }
