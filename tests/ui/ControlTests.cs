@@ -98,6 +98,8 @@ public sealed class ControlTests : IDisposable
         _fixture.Step(2);
     }
 
+    void SavePictureForPeople(string name) => TakePicture(name).Dispose();
+
     SKBitmap TakePicture(string name)
     {
         string file = Path.Combine(SourceContent.Pictures, "engine", name + ".png");
@@ -116,7 +118,7 @@ public sealed class ControlTests : IDisposable
 
         // Choosing an option closes it.
         Click("upper");
-        TakePicture("drop-down").Dispose();
+        SavePictureForPeople("drop-down");
         Click("upper/e");
         Assert.False(upper.IsOpen);
         Assert.Equal("e", upper.Caption.Text);
@@ -172,9 +174,11 @@ public sealed class ControlTests : IDisposable
         Device.MovePointer(GetCaretPoint(end));
         Device.ReleasePointer();
         _fixture.Step(30);
+        SavePictureForPeople("selection");
 
-        TakePicture("selection").Dispose();
         Assert.Equal(Word, GetPart<TextField>("field").SelectedText);
+
+        // The middle of the highlight is the middle of the word.
         Assert.Equal(
             Vector2.Lerp(GetCaretPoint(start), GetCaretPoint(end), 0.5f).X,
             GameFixture.GetCenter(_form.FindDescendant("field/selection")).X,

@@ -25,6 +25,10 @@ public sealed class CurrencyBarTests : IDisposable
           views Other
         """;
 
+    // Indexes of lands in the campaign.
+    const int LandWithHerbsAndOre = 1;
+    const int LandWithoutBattles = 3;
+
     readonly ClientServerPair _pair = new();
     readonly NavGraph _graph = NavigationGraph.CreateReader().Read("Test.graph", Graph);
 
@@ -39,59 +43,103 @@ public sealed class CurrencyBarTests : IDisposable
         return ShownCurrencies;
     }
 
-    static void CreateBar() =>
+    void SetLand(int index) => _pair.GetService<CampaignStorage>().SetCurrentCampaign(index);
+
+    /// <summary>How often the bar has reported that it shows other currencies.</summary>
+    int _updates;
+
+    void SignInAndCreateBar()
+    {
+        _pair.SignIn();
+        _pair.GetService<UIMessenger>().Subscribe("CurrencyScreenSetUpdated", _ => _updates++);
         new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), _ => new("Bar.xml", Bar))
             .FindTemplate("Bar")
             .Instantiate(default);
-
-    [Fact]
-    public void Each_screen_shows_its_currencies_and_the_map_also_those_of_its_region()
-    {
-        _pair.SignIn();
-        int updates = 0;
-        _pair.GetService<UIMessenger>().Subscribe("CurrencyScreenSetUpdated", _ => updates++);
-        var campaigns = _pair.GetService<CampaignStorage>();
-        CreateBar();
-
-        Assert.Equal("soft hard", EnterNode("Town"));
-        campaigns.SetCurrentCampaign(1);
-        Assert.Equal("soft hard", ShownCurrencies);
-
-        // Herbs and ore can be won in the second land. The fourth one is only announced, so it has no battles.
-        Assert.Equal("herb ore food soft", EnterNode("Map"));
-        campaigns.SetCurrentCampaign(3);
-        Assert.Equal("food soft", ShownCurrencies);
-        Assert.Equal("food soft", EnterNode("Elsewhere")); // This screen has no bar.
-        Assert.Equal(3, updates); // For the town, the map and its other land.
-
-        // A window requests two more. The food is shown already.
-        _pair.GetService<GameMessenger>().RaiseEvent(new SetAdditionalCurrenciesSignal(["food", "wood"]));
-        Assert.Equal("wood food soft", ShownCurrencies);
-        Assert.Equal(4, updates);
-
-        // During this lesson, the food replaces the currencies of every screen. The wood stays, because a window has
-        // requested it.
-        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
-        Assert.Equal("wood food", EnterNode("Map"));
     }
 
     [Fact]
-    public void The_town_shows_the_currencies_and_asks_before_spending_rubies()
+    public void Each_screen_with_a_currency_bar_chooses_its_currencies()
+    {
+        SignInAndCreateBar();
+        SetLand(LandWithoutBattles);
+        Assert.Equal("soft hard", EnterNode("Town"));
+        Assert.Equal("food soft", EnterNode("Map"));
+        Assert.Equal(2, _updates);
+
+        // This screen has no bar, so it changes nothing.
+        Assert.Equal("food soft", EnterNode("Elsewhere"));
+        Assert.Equal(2, _updates);
+    }
+
+    [Fact]
+    public void The_map_also_shows_the_currencies_that_can_be_won_in_its_land()
+    {
+        SignInAndCreateBar();
+        SetLand(LandWithHerbsAndOre);
+        Assert.Equal("herb ore food soft", EnterNode("Map"));
+        SetLand(LandWithoutBattles);
+        Assert.Equal("food soft", ShownCurrencies);
+        Assert.Equal(2, _updates);
+
+        // The town does not depend on the land.
+        Assert.Equal("soft hard", EnterNode("Town"));
+        SetLand(LandWithHerbsAndOre);
+        Assert.Equal("soft hard", ShownCurrencies);
+        Assert.Equal(3, _updates);
+    }
+
+    void RequestCurrencies(params string[] currencies) =>
+        _pair.GetService<GameMessenger>().RaiseEvent(new SetAdditionalCurrenciesSignal([.. currencies]));
+
+    [Fact]
+    public void A_window_can_add_currencies_to_those_of_the_screen()
+    {
+        SignInAndCreateBar();
+        SetLand(LandWithoutBattles);
+        Assert.Equal("food soft", EnterNode("Map"));
+
+        RequestCurrencies("food", "wood");
+        Assert.Equal("wood food soft", ShownCurrencies);
+        Assert.Equal(2, _updates);
+    }
+
+    [Fact]
+    public void During_the_crafting_lesson_food_replaces_the_currencies_of_every_screen()
+    {
+        SignInAndCreateBar();
+        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
+        Assert.Equal("food", EnterNode("Town"));
+        Assert.Equal("food", EnterNode("Map"));
+
+        // A window can still add others.
+        RequestCurrencies("wood");
+        Assert.Equal("wood food", ShownCurrencies);
+    }
+
+    [Fact]
+    public void The_town_shows_the_coins_rubies_and_food_of_a_new_player()
     {
         _pair.StartGame().Step(60);
         var bar = View.Find("CurrencyScreenView").Object;
         Assert.Equal(
-            ["500", "50", "60"], // the coins, rubies and food of a new player
+            ["500", "50", "60"],
             bar.GetComponentsInChildren<Label>(includeInactive: false).Select(l => l.Text)
         );
-        _pair.GetService<PlayerCurrencies>().GetCurrencyItem("hard").Count.Value = 1234;
-        new Driver(_pair).CheckScreen("Town purse");
 
-        bool isSpent = false;
-        _pair.GetService<TimeoutedPopupsHandler>().TryShowUseRubies(20, onOk: () => isSpent = true, onCancel: null);
+        _pair.GetService<PlayerCurrencies>().GetCurrencyItem("hard").Count.Value = 1234;
+        new Driver(_pair).CheckScreen("Town purse"); // A longer number also fits.
+    }
+
+    [Fact]
+    public void Rubies_are_spent_only_after_the_player_has_confirmed_it()
+    {
         const string Question = nameof(UseRubyTimeoutedPopupView);
+        bool isSpent = false;
+        _pair.StartGame().Step(60);
+        _pair.GetService<TimeoutedPopupsHandler>().TryShowUseRubies(20, onOk: () => isSpent = true, onCancel: null);
         _pair.WaitUntil(() => View.Find(Question) is { IsVisible: true }, "the question").Step();
         new Driver(_pair).CheckScreen("Town ruby question");
+        Assert.False(isSpent);
 
         var question = View.Find(Question);
         question

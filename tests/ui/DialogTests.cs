@@ -114,39 +114,54 @@ public sealed class DialogTests : IDisposable
     ];
 
     [Fact]
-    public void Each_dialog_type_has_its_buttons_and_its_reaction_to_Escape()
+    public void Each_dialog_type_has_its_buttons()
     {
-        foreach (var (type, buttons, escape) in ExpectedAnswers)
+        foreach (var (type, expectedAnswers, _) in ExpectedAnswers)
         {
             Show(type);
-            _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), Color.Parse("6F8F5A"));
+            SavePictureForPeople(type);
 
-            Assert.Equal((type, buttons), (type, string.Join(' ', ClickEachButton(type))));
-            Assert.Equal((type, escape), (type, Press(Key.Escape)));
-            Assert.Equal(StaysOpen(type), Instance.IsShowed);
-            Assert.Equal("", Press(Key.Escape)); // The key works only once.
+            var answers = new List<string>();
+            int buttonCount = FindAnswerButtons().Length;
+            for (int i = 0; i < buttonCount; i++)
+            {
+                Show(type); // The last button may have closed it.
+                _answer = "";
+                FindAnswerButtons()[i].Click();
+                answers.Add(_answer);
+                Assert.Equal(StaysOpen(type), Instance.IsShowed);
+            }
+            Assert.Equal((type, expectedAnswers), (type, string.Join(' ', answers)));
         }
         Assert.Empty(_fixture.Faults);
     }
 
+    [Fact]
+    public void Escape_answers_each_dialog_type_once()
+    {
+        foreach (var (type, _, expectedAnswer) in ExpectedAnswers)
+        {
+            Show(type);
+            Assert.Equal((type, expectedAnswer), (type, Press(Key.Escape)));
+            Assert.Equal(StaysOpen(type), Instance.IsShowed);
+            Assert.Equal("", Press(Key.Escape));
+        }
+        Assert.Empty(_fixture.Faults);
+    }
+
+    void SavePictureForPeople(DialogType type) =>
+        _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), background: Color.Parse("6F8F5A"));
+
     /// <summary>Whether the player cannot close a message of this type.</summary>
     static bool StaysOpen(DialogType type) => type is DialogType.WithoutButtons or DialogType.HardGameUpdate;
 
-    /// <summary>Returns the answers, and leaves the dialog open.</summary>
-    List<string> ClickEachButton(DialogType type)
-    {
-        var answers = new List<string>();
-        var buttons = Instance.Object.GetComponentsInChildren<Button>().Where(button => button.IsActiveAndEnabled);
-        foreach (var button in buttons.Where(button => !IsCopyButton(button)))
-        {
-            _answer = "";
-            button.Click();
-            answers.Add(_answer);
-            Assert.Equal(StaysOpen(type), Instance.IsShowed);
-            Show(type); // For the next button.
-        }
-        return answers;
-    }
+    /// <summary>All buttons, except for the one that copies the text.</summary>
+    static Button[] FindAnswerButtons() =>
+        [
+            .. Instance
+                .Object.GetComponentsInChildren<Button>()
+                .Where(button => button.IsActiveAndEnabled && !IsCopyButton(button)),
+        ];
 
     [Fact]
     public void Errors_appear_a_frame_later_with_a_copy_button_and_only_the_last_one_stays()

@@ -51,51 +51,80 @@ public sealed class NavGraphTests : IDisposable
         screen Shop
           craft > Craft
         screen Craft
-        popup Item
-          item2 > Item2
-        popup Item2
+        popup ItemPopup
+          details > DetailsPopup
+        popup DetailsPopup
         slow Map
-        screen Hall
+        screen SecondHome
           home yes
         screen Logo
           after 2 > Town
         anywhere
-          home > Town
-          item > Item
+          town > Town
+          item > ItemPopup
           map > Map
-          shop2 > Shop
-          hall > Hall
+          shopFromAnywhere > Shop
+          secondHome > SecondHome
           logo > Logo
         """;
 
-    // Item and Item2 are popups. Hall is a home screen. The other nodes are screens. "shop" only works in the town, and
-    // "craft" only in the shop. "shop2" opens the shop from anywhere.
-    [Theory]
-    [InlineData("shop craft Back Back Back", "Shop Craft Shop Town Town")]
-    [InlineData("shop item item2 Back Back Back", "Shop Item Item2 Item Shop Town")]
-    [InlineData("shop item home Back", "Shop Item Town Town")] // The popups above are forgotten.
-    [InlineData("item shop2 Back", "Item Shop Town")] // A screen replaces the popup.
-    [InlineData("shop craft shop2 Back", "Shop Craft Shop Town")] // The shop returns to its old place, after the town.
-    [InlineData("shop hall Back shop2 Back", "Shop Hall Hall Shop Hall")] // Nothing comes before a home screen.
-    [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // None of these leads out of the town.
-    public void Events_open_screens_and_Back_returns_to_the_previous_one(string events, string nodes)
+    /// <summary>Starts the graph. Its first node waits until the scene of the town is loaded.</summary>
+    NavGraph EnterTown()
     {
         var graph = Run(Town);
         GameEventMessage.SendEvent("SceneLoadComplete@Town");
-        var passed = new List<string>();
-        foreach (string e in events.Split(' '))
-        {
-            GameEventMessage.SendEvent(e);
-            passed.Add(graph.Current.Name);
-        }
-        Assert.Equal(nodes, string.Join(' ', passed));
+        Assert.Equal("Town", graph.Current.Name);
+        return graph;
     }
+
+    /// <summary>Sends events in the town, and returns the node after each of them.</summary>
+    string VisitNodes(string events)
+    {
+        var graph = EnterTown();
+        var visited = new List<string>();
+        foreach (string name in events.Split(' '))
+        {
+            GameEventMessage.SendEvent(name);
+            visited.Add(graph.Current.Name);
+        }
+        return string.Join(' ', visited);
+    }
+
+    [Theory]
+    [InlineData("shop craft Back Back Back", "Shop Craft Shop Town Town")]
+    [InlineData("shop item details Back Back Back", "Shop ItemPopup DetailsPopup ItemPopup Shop Town")]
+    public void Back_returns_through_all_open_screens_and_popups_to_the_town(string events, string nodes) =>
+        Assert.Equal(nodes, VisitNodes(events));
+
+    [Fact]
+    public void A_screen_closes_the_popup_from_which_it_was_opened() =>
+        Assert.Equal("ItemPopup Shop Town", VisitNodes("item shopFromAnywhere Back"));
+
+    [Theory]
+    [InlineData("shop craft shopFromAnywhere Back", "Shop Craft Shop Town")]
+    [InlineData("shop item town Back", "Shop ItemPopup Town Town")]
+    public void Opening_a_screen_again_forgets_what_was_opened_after_it(string events, string nodes) =>
+        Assert.Equal(nodes, VisitNodes(events));
+
+    [Fact]
+    public void Back_does_not_leave_a_home_screen() =>
+        Assert.Equal(
+            "Shop SecondHome SecondHome Shop SecondHome",
+            VisitNodes("shop secondHome Back shopFromAnywhere Back")
+        );
+
+    [Theory]
+    [InlineData("craft")] // Only works in the shop.
+    [InlineData("SceneLoadComplete")] // Only works in the first node.
+    [InlineData("town")]
+    [InlineData("Back")]
+    public void Events_without_another_target_do_not_leave_the_town(string name) =>
+        Assert.Equal("Town", VisitNodes(name));
 
     [Fact]
     public void Events_during_a_transition_are_queued_and_run_in_order()
     {
-        var graph = Run(Town);
-        GameEventMessage.SendEvent("SceneLoadComplete@Town");
+        var graph = EnterTown();
 
         // The map is a slow screen, so the events after "map" have to wait.
         foreach (string e in (string[])["map", "Back", "nonsense", "shop", "craft"])
@@ -109,7 +138,7 @@ public sealed class NavGraphTests : IDisposable
         Assert.Equal("Map", graph.Current.Name);
 
         // "nonsense" leads nowhere, and is ignored.
-        foreach (string next in (string[])["Town", "Shop", "Craft", "Item"])
+        foreach (string next in (string[])["Town", "Shop", "Craft", "ItemPopup"])
         {
             Step();
             Assert.Equal(next, graph.Current.Name);
@@ -141,7 +170,7 @@ public sealed class NavGraphTests : IDisposable
             screen Shop
               sound loud // No member of a screen.
               craft > Craft // No such node.
-              shop // No member either. A route would need a node.
+              craft // Without a node, this is no route, and a screen has no such member.
               show ShopView early:Menu/MenuView // This line is correct.
             screen Shop // The second one.
             screen Other : Nothing // No such node to copy.

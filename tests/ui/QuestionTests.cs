@@ -132,19 +132,26 @@ public sealed class QuestionTests : IDisposable
     }
 
     [Fact]
-    public void Other_questions_can_be_turned_off_for_two_weeks()
+    public void A_question_before_an_action_can_be_turned_off_for_two_weeks()
     {
-        const TimeoutType type = TimeoutType.RefferalsShortcut; // All questions except for the one about rubies.
-        Handler.TryShowTimeoutPopup("exp.text", onOk: () => _done.Add("yes"), onCancel: null);
-        Answer(nameof(DoNotShowAgainPopupView), tick: true, "Go ahead");
-        Assert.Equal(["yes"], _done);
+        void AskBeforeAction(TimeoutedPopupsHandler handler) =>
+            handler.TryShowTimeoutPopup("exp.text", onOk: () => _done.Add("action"), onCancel: null);
 
-        var timeouts = _fixture.GetService<TimeoutsStorage>();
+        AskBeforeAction(Handler);
+        Answer(nameof(DoNotShowAgainPopupView), tick: true, "Go ahead");
+        Assert.Equal(["action"], _done);
+        _done.Clear();
+
+        // Now the action runs without a question, also after a restart of the game.
         _time.Advance(TimeSpan.FromDays(13.9));
-        Assert.False(timeouts.IsEnded(type));
-        Assert.False(new TimeoutsStorage().IsEnded(type)); // After a restart.
+        AskBeforeAction(Handler);
+        AskBeforeAction(new(_fixture.GetService<UIMessenger>(), new TimeoutsStorage()));
+        Assert.Equal(["action", "action"], _done);
+        _done.Clear();
+
         _time.Advance(TimeSpan.FromDays(0.2));
-        Assert.True(timeouts.IsEnded(type));
+        AskBeforeAction(Handler);
+        Assert.Empty(_done); // The player is asked again.
     }
 
     [Fact]

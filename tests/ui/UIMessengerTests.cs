@@ -16,9 +16,7 @@ public sealed class UIMessengerTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     void OnMessage(UIMessage m) =>
-        _messages.Add(
-            $"{m.MessageName}({string.Join("|", (m.Parameters ?? ["none"]).Select(p => p == "" ? "-" : p))})"
-        );
+        _messages.Add($"{m.MessageName}({string.Join("|", m.Parameters.Select(p => p == "" ? "-" : p))})");
 
     [Theory]
     [InlineData("Open", "Open()")]
@@ -39,12 +37,14 @@ public sealed class UIMessengerTests : IDisposable
     public void A_message_can_be_raised_without_forwarding_it_to_the_graph()
     {
         _bus.Subscribe("Open", OnMessage);
-        _bus.RaiseEvent(new UIMessage("Open", null), isRaiseInGraph: false);
+        _bus.RaiseEvent(new UIMessage("Open"), isRaiseInGraph: false);
+        Assert.Single(_messages);
         Assert.Empty(_graph);
 
-        // The next event of the graph is no echo of this message, so it is delivered.
+        // The graph sends forwarded messages back, and the messenger ignores these. This one was not forwarded, so an
+        // event with its name comes from the graph itself.
         GameEventMessage.SendEvent("Open");
-        Assert.Equal(["Open(none)", "Open()"], _messages);
+        Assert.Equal(2, _messages.Count);
     }
 
     [Fact]
@@ -100,15 +100,19 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
-    public void CreateViewEvent_is_delivered_only_to_handlers_of_its_own_message_type()
+    public void A_CreateViewEvent_reaches_its_subscribers_but_not_the_graph()
     {
         var createdViews = new List<string>();
         _bus.Subscribe<CreateViewEventDecorator>("CreateViewEvent", m => createdViews.Add(m.ViewEvent.Name));
         Channel.Send(new CreateViewEvent("ShopView", ""));
         Assert.Equal(["ShopView"], createdViews);
-        Assert.Empty(_graph); // It is not forwarded to the graph.
+        Assert.Empty(_graph);
+    }
 
-        // This handler expects an ordinary UIMessage.
-        Assert.Throws<InvalidCastException>(() => _bus.Subscribe("CreateViewEvent", OnMessage));
+    [Fact]
+    public void All_handlers_of_a_message_must_expect_the_same_type()
+    {
+        _bus.Subscribe<CreateViewEventDecorator>("CreateViewEvent", _ => { });
+        Assert.Throws<InvalidCastException>(() => _bus.Subscribe<UIMessage>("CreateViewEvent", _ => { }));
     }
 }

@@ -23,7 +23,7 @@ public sealed class WindowPartTests : IDisposable
                   <Object name="picture" is="Image ImageComponent" waitForLoad="yes" active="no"/>
                   <Object name="outside" is="Button"/>
                   <Object is="RectTransformClickTrigger" inside="inside.Click" outside="outside.Click" except="target" rect="bottom-left 200x200"/>
-                  <Object name="sliding" is="UIVisibleChanger" rect="top 0 20 100x100" follows="Story" _rect="sliding" hideY="yes" hideYPosition="300"
+                  <Object name="sliding" is="UIVisibleChanger" rect="top 0 20 100x100" follows="InterfaceSwitch" _rect="sliding" hideY="yes" hideYPosition="300"
                     hideTime="0.2" showTime="0.2"/>
                   <Object name="row" is="DynamicSpacingHorizontalLayoutGroup" elementWidth="100" defaultSpacing="10" parentObject="row" rect="top 500x100">
                     <Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/><Object size="100x100"/>
@@ -169,10 +169,12 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_tooltip_that_does_not_fit_can_change_to_the_other_side_of_its_control()
     {
+        const float controlX = 950; // From the centre of the window, whose right edge is at 960.
         const float distance = 7; // Between the control and its tooltip.
         var window = _fixture.ShowTemplate("Window").GetComponent<BaseWindow>();
         var tooltip = window.GetTransform("here");
-        tooltip.AnchoredPosition = new(950, 0); // Beyond the right edge.
+        tooltip.Pivot = new(0, 0.5f); // It begins at the control, and extends to the right.
+        tooltip.AnchoredPosition = new(controlX, 0);
 
         var result = _fixture
             .GetService<TransformsController>()
@@ -186,7 +188,10 @@ public sealed class WindowPartTests : IDisposable
                 }
             );
         Assert.True(result.IsMirrored);
-        Assert.Equal(new Vector2(-distance, 0), Vector2.Round(result.AnchoredPosition));
+
+        // The caller moves the tooltip by the result. It then ends to the left of the control.
+        tooltip.AnchoredPosition += result.AnchoredPosition;
+        Assert.Equal(controlX - distance, tooltip.GetBoundsIn(window.Object.Rect).Right, 0.01f);
     }
 
     [Theory]
@@ -215,8 +220,8 @@ public sealed class WindowPartTests : IDisposable
         Assert.Equal([0, 100, 200, 300, 400], row.Children.Select(c => MathF.Round(c.LocalPosition.X - first)));
     }
 
-    /// <summary>Hides the interface, as a scene does during a story.</summary>
-    sealed class Story : Component, IUIVisibleChangerController
+    /// <summary>Shows or hides the interface, as a scene does before and after a story.</summary>
+    sealed class InterfaceSwitch : Component, IUIVisibleChangerController
     {
         public SpecialReactiveProperty<bool> IsVisible { get; } = new(false);
     }
@@ -224,14 +229,17 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_part_of_the_interface_slides_into_the_screen_when_the_scene_shows_the_interface()
     {
-        var story = new SceneObject("Story").AddComponent<Story>();
+        // Its position is measured from the upper edge of the screen.
+        const float hidden = 300;
+        const float shown = -20;
+        var interfaceSwitch = new SceneObject("InterfaceSwitch").AddComponent<InterfaceSwitch>();
         var part = _fixture.ShowTemplate("Window").FindDescendant("sliding").Rect;
         _fixture.Step(30);
-        Assert.Equal(300, part.AnchoredPosition.Y); // Beyond the upper edge of the screen, from which it is measured.
+        Assert.Equal(hidden, part.AnchoredPosition.Y);
 
-        story.IsVisible.Value = true; // The interface, not the story.
+        interfaceSwitch.IsVisible.Value = true;
         _fixture.Step(30);
-        Assert.Equal(-20, part.AnchoredPosition.Y);
+        Assert.Equal(shown, part.AnchoredPosition.Y);
     }
 
     [Fact]

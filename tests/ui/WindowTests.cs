@@ -179,22 +179,24 @@ public sealed class WindowTests : IDisposable
         var town = View.Find("Town").Object;
         var row = town.FindDescendant("row").AddComponent<CountingRow>();
         var gold = town.FindDescendant("gold").GetComponent<Label>();
-        bool Changes(string text)
+        (bool IsLaidOut, bool IsDrawn) ChangeText(string text)
         {
-            int before = row.Layouts;
+            int layoutsBefore = row.Layouts;
             gold.Text = text;
             _fixture.Step();
-            Assert.Equal(_picture.HasDrawn, row.Layouts > before);
-            return _picture.HasDrawn;
+            return (row.Layouts > layoutsBefore, _picture.HasDrawn);
         }
 
-        Assert.True(Changes("10"));
+        Assert.Equal((true, true), ChangeText("10"));
+
+        // The shop hides the town.
         _fixture.SendMessage("shop");
         _fixture.Step(60);
-        Assert.False(Changes("100"));
+        Assert.Equal((false, false), ChangeText("100"));
+
         _fixture.SendMessage("Back");
         _fixture.Step(60);
-        Assert.True(Changes("1000"));
+        Assert.Equal((true, true), ChangeText("1000"));
     }
 
     sealed class Bell : IGameSignal;
@@ -336,8 +338,8 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData("Top", "Top ", "Popup")]
     [InlineData("Low", "Top Low ", "Popup")]
-    [InlineData("Town", "Top Low ", "Town")] // The town is below the popup, so it is not asked, and the popup closes.
-    public void Back_is_offered_to_the_visible_windows_from_front_to_back(
+    [InlineData("nobody", "Top Low ", "Town")] // The popup closes.
+    public void Back_is_offered_to_the_windows_of_the_popup_from_front_to_back(
         string handlingWindow,
         string askedWindows,
         string nodeAfterwards
@@ -346,7 +348,7 @@ public sealed class WindowTests : IDisposable
         static string Window(string attributes = "") => $"<Object is='Canvas View BackHandlingWindow' {attributes}/>";
         Start(
             "screen Town\n  views Town\n  open > Popup\npopup Popup\n  views Top Low",
-            ("Town.xml", Window("depth='Overlay'")),
+            ("Town.xml", Window("depth='Overlay'")), // In front of the popup. It is not asked all the same.
             ("Top.xml", Window("depthOffset='1'")),
             ("Low.xml", Window())
         );
@@ -366,7 +368,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_panel_slides_in_while_growing_and_leaves_in_reverse()
+    public void A_panel_slides_in_while_growing_and_out_while_shrinking()
     {
         Start(
             TownAndShop,
@@ -378,16 +380,23 @@ public sealed class WindowTests : IDisposable
         while (View.Find("Shop") is not { IsHidden: false })
             _fixture.Step();
         var panel = View.Find("Shop").Object.FindDescendant("panel").Rect;
-        (float, float) After(double seconds)
+        void CheckPanelAfter(double seconds, float y, float scale)
         {
             _fixture.Step(1, seconds);
-            return (MathF.Round(panel.AnchoredPosition.Y), MathF.Round(panel.LocalScale.X, 2));
+            Assert.Equal(y, panel.AnchoredPosition.Y, 0.5f);
+            Assert.Equal(scale, panel.LocalScale.X, 0.005f);
         }
 
-        // It starts fast and becomes slower: after half of the time, it has covered 71 % of the way (the sine of 45°).
-        Assert.Equal([(-1000, 0), (-293, 0.71f), (0, 1)], [After(0), After(0.25), After(0.25)]);
+        // Each way takes half a second. It starts fast and becomes slower, so most of it is done after half of the time.
+        const float far = -1000;
+        float done = MathF.Sin(MathF.PI / 4);
+        CheckPanelAfter(0, y: far, scale: 0);
+        CheckPanelAfter(0.25, y: far * (1 - done), scale: done);
+        CheckPanelAfter(0.25, y: 0, scale: 1);
+
         _fixture.SendMessage("Back");
-        Assert.Equal([(-707, 0.29f), (-1000, 0)], [After(0.25), After(0.25)]);
+        CheckPanelAfter(0.25, y: far * done, scale: 1 - done);
+        CheckPanelAfter(0.25, y: far, scale: 0);
     }
 
     sealed class SlowLoader : Component, ILoaderWaiter
@@ -447,12 +456,20 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_screen_that_fails_to_load_returns_to_the_previous_one()
     {
-        const string Toasts =
-            "<Object is='PrefabsCollection NotificationSpawner' templates='this' elements='this' item='Toast'/>";
-        const string Toast =
+        // The menu shows a notification when something has failed.
+        const string Notifications =
+            "<Object is='PrefabsCollection NotificationSpawner' templates='this' elements='this' item='Notification'/>";
+        const string Notification =
             "<Object is='CanvasGroup SubDataViewModel BaseNotificationWidget' fades='this' model='this'/>";
-        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window(content: Toasts)), ("Toast.xml", Toast));
-        _fixture.SendMessage("shop"); // This screen consists of the menu and the shop, which has no template here.
+        Start(
+            TownAndShop,
+            ("Town.xml", Window()),
+            ("Menu.xml", Window(content: Notifications)),
+            ("Notification.xml", Notification)
+        );
+
+        // The screens of the town and the shop both contain the menu. There is no template for the shop itself.
+        _fixture.SendMessage("shop");
         _fixture.Step(90);
 
         Assert.StartsWith(

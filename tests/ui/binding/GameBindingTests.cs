@@ -82,29 +82,38 @@ public sealed class GameBindingTests : IDisposable
         );
     }
 
-    [Theory]
-    [InlineData("shop/gems", "PLATFORM/token-auth?token=TOKEN&redirect=shop/gems&app=APP")]
-    // A link cannot change the app.
-    [InlineData("a&amp;app=other#b", "PLATFORM/token-auth?token=TOKEN&redirect=a%26app=other%23b&app=APP")]
-    [InlineData("HTTPS://example.org/news", "HTTPS://example.org/news")]
-    [InlineData("httpx://example.org", null)] // Only web pages can be opened.
-    public void Only_pages_of_the_platform_get_the_login_token_and_it_is_never_logged(string link, string opened)
+    /// <summary>Returns the addresses that the browser opens.</summary>
+    static List<string> ClickLink(string link)
     {
         using var browser = new FakeBrowser();
-        var button = InlineTemplate
+        InlineTemplate
             .Instantiate($"<Box is='Button ButtonLinkDataView' link='{link}'/>")
-            .GetComponent<Button>();
-        button.Click();
+            .GetComponent<Button>()
+            .Click();
+        return [.. browser.OpenedUrls];
+    }
 
+    [Theory]
+    [InlineData("shop/gems", "shop/gems")]
+    [InlineData("a&amp;app=other#b", "a%26app=other%23b")] // A link cannot change the app.
+    public void A_page_of_the_platform_gets_the_login_token_which_is_never_logged(string link, string page)
+    {
         var host = _pair.GetService<HostController>().CurrentConnectData.Host;
-        var token = _pair.GetService<MetaServerToken>().Token;
-        string url = opened
-            ?.Replace("APP", host.AppId)
-            .Replace("PLATFORM", Uri.UnescapeDataString(host.PlatformHost)) // As the client does.
-            .Replace("TOKEN", token);
-        Assert.Equal(url == null ? [] : [url], browser.OpenedUrls);
+        string token = _pair.GetService<MetaServerToken>().Token;
+        host.PlatformHost = "https%3A%2F%2Fplatform.example"; // The server may send it percent-encoded.
+        Assert.Equal(
+            [$"https://platform.example/token-auth?token={token}&redirect={page}&app={host.AppId}"],
+            ClickLink(link)
+        );
         Assert.DoesNotContain(_pair.Log, line => line.Contains(token));
     }
+
+    [Fact]
+    public void Links_to_other_web_pages_open_unchanged() =>
+        Assert.Equal(["HTTPS://example.org/news"], ClickLink("HTTPS://example.org/news"));
+
+    [Fact]
+    public void Links_that_are_no_web_pages_do_not_open() => Assert.Empty(ClickLink("httpx://example.org"));
 
     [Fact]
     public void A_picture_can_differ_by_language()

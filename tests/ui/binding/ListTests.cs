@@ -152,11 +152,11 @@ public sealed class ListTests : BoundWindowFixture
 
     const string Rules = """
         [{ TypeName: "Korvo.Gone" }, { TypeName: "THING", DefaultName: "Plain", VariantList: [
-          { Name: "Never" },
-          { Name: "Many", CompareData: [{ MemberNames: ["Count"], ValueType: "Int", CompareCondition: "Greater", CompareValue: "9" },
+          { Name: "WithoutConditions" },
+          { Name: "ManyButNoDust", CompareData: [{ MemberNames: ["Count"], ValueType: "Int", CompareCondition: "Greater", CompareValue: "9" },
                                         { MemberNames: ["Name"], ValueType: 2, CompareCondition: 2, CompareValue: "dust" }] },
-          { Name: "Late", CompareData: [{ MemberNames: ["Day"], ValueType: "Enum", CompareCondition: "Greater", CompareValue: "System.DayOfWeek.thursday" }] },
-          { Name: "Set", CompareData: [{ MemberNames: ["Part", "Name"], ValueType: "String", CompareCondition: "Equal", CompareValue: "gem" }] }] }]
+          { Name: "AfterThursday", CompareData: [{ MemberNames: ["Day"], ValueType: "Enum", CompareCondition: "Greater", CompareValue: "System.DayOfWeek.thursday" }] },
+          { Name: "WithGem", CompareData: [{ MemberNames: ["Part", "Name"], ValueType: "String", CompareCondition: "Equal", CompareValue: "gem" }] }] }]
         """;
 
     void UseRules() =>
@@ -169,44 +169,56 @@ public sealed class ListTests : BoundWindowFixture
     {
         OpenWindow("");
         var controller = Fixture.GetService<PrefabCollectionController>();
-        object[] things =
-        [
-            new Thing("a", Count: 9),
-            new Thing("a", Count: 10, DayOfWeek.Friday),
-            new Thing("dust", Count: 10, DayOfWeek.Friday),
-            new Thing("a", Part: new("gem")),
-            new Rune("a"),
-        ];
-        string[] GetTemplateNames() =>
-            [.. things.Select(thing => controller.GetClassName(thing) + controller.GetVariantIndex(thing))];
-        Assert.Equal(["Thing0", "Thing0", "Thing0", "Thing0", "Rune0"], GetTemplateNames());
+        var few = new Thing("a", Count: 9);
+        var many = new Thing("a", Count: 10, DayOfWeek.Friday);
+        var muchDust = new Thing("dust", Count: 10, DayOfWeek.Friday);
+        var withGem = new Thing("a", Part: new("gem"));
+        var rune = new Rune("a");
+        object[] all = [few, many, muchDust, withGem, rune];
+        Assert.Equal(["Thing", "Thing", "Thing", "Thing", "Rune"], all.Select(controller.GetClassName));
+        Assert.Equal([0, 0, 0, 0, 0], all.Select(controller.GetVariantIndex));
 
-        // Variant 1 has no conditions, and never matches.
         UseRules();
-        Assert.Equal(
-            [
-                "Plain0", // No variant matches.
-                "Many2", // More than 9 of anything except for dust. It is also "Late", but the first match decides.
-                "Late3", // After Thursday.
-                "Set4", // With a gem.
-                "Rune0", // There are no rules for runes.
-            ],
-            GetTemplateNames()
-        );
+        Assert.Equal("Plain", controller.GetClassName(few)); // The name if no rule matches.
+        Assert.Equal("ManyButNoDust", controller.GetClassName(many)); // The first of the rules that match.
+        Assert.Equal("AfterThursday", controller.GetClassName(muchDust));
+        Assert.Equal("WithGem", controller.GetClassName(withGem));
+        Assert.Equal("Rune", controller.GetClassName(rune)); // There are no rules for this class.
+
+        // The number of the rule that matches, or 0. The first rule has no conditions, and never matches.
+        Assert.Equal([0, 2, 3, 4, 0], all.Select(controller.GetVariantIndex));
     }
 
-    [Theory]
-    // In this test, the template "Line" shows the name, and "Fancy" adds stars.
-    [InlineData("items='Thing:Gap Thing:Line Many:Fancy'", "*a*")] // The last template for a name counts.
-    [InlineData("items='Thing:Line Late:Fancy'", "a")] // "Many" comes first, but has no template in this list.
-    [InlineData("items='Thing:Line Late:Fancy' useComplexDataTypeAlgorithm='yes'", "*a*")] // "Many" is skipped.
-    public void An_item_that_changes_its_variant_gets_the_matching_template(string table, string shown)
+    /// <summary>Shows a thing that changes, so that two rules match: first "ManyButNoDust", then "AfterThursday".</summary>
+    string ShowThingThatChangesItsVariant(string settings)
     {
-        OpenList("is='Column' " + table);
+        // "Line" shows the name, and "Fancy" adds stars.
+        OpenList("is='Column' " + settings);
         UseRules();
         Assert.Equal("a", Show(new Thing("a")));
+        return Show(new Thing("a", Count: 10, DayOfWeek.Friday));
+    }
 
-        // The rules call more than nine things "Many", and things after Thursday "Late". This one is both.
-        Assert.Equal(shown, Show(new Thing("a", Count: 10, DayOfWeek.Friday)));
+    [Fact]
+    public void An_item_that_changes_its_variant_gets_the_matching_template() =>
+        Assert.Equal("*a*", ShowThingThatChangesItsVariant("items='Thing:Line ManyButNoDust:Fancy'"));
+
+    [Fact]
+    public void If_a_variant_has_no_template_its_item_keeps_that_of_its_class() =>
+        Assert.Equal("a", ShowThingThatChangesItsVariant("items='Thing:Line AfterThursday:Fancy'"));
+
+    [Fact]
+    public void A_list_can_skip_variants_without_a_template() =>
+        Assert.Equal(
+            "*a*",
+            ShowThingThatChangesItsVariant("items='Thing:Line AfterThursday:Fancy' useComplexDataTypeAlgorithm='yes'")
+        );
+
+    [Fact]
+    public void An_item_that_matches_no_rule_gets_the_last_template_for_its_class()
+    {
+        OpenList("is='Column' items='Thing:Gap Thing:Line'");
+        UseRules();
+        Assert.Equal("a", Show(new Thing("a"))); // "Gap" would show a dash.
     }
 }

@@ -12,9 +12,9 @@ public sealed class MissingContentTests : IDisposable
         <Object is="ContextDataViewModel">
           <Image name="picture" picture="@Icon"/>
           <Image name="other" picture="@Icon"/>
-          <Label name="path" text="@Wrong"/>
-          <Object name="list" is="Column PrefabsCollection PrefabsDataView" waitForLoad="yes" data="@Things" item="NoTemplate"/>
-          <Label name="text"><Add is="UniversalTextComponent" richText="this"/><Add is="LocalizationTextComponent" textComponent="this" key="no.key"/></Label>
+          <Label name="price" text="@Price"/>
+          <Object name="list" is="Column PrefabsCollection PrefabsDataView" waitForLoad="yes" data="@Things" item="NoSuchTemplate"/>
+          <Label name="text"><Add is="UniversalTextComponent" richText="this"/><Add is="LocalizationTextComponent" textComponent="this" key="no.such.text"/></Label>
         </Object>
         """;
 
@@ -26,7 +26,7 @@ public sealed class MissingContentTests : IDisposable
             Data = new[]
             {
                 new { Name = "Icon", Path = "Test.Icon" },
-                new { Name = "Wrong", Path = "Test.Gol" },
+                new { Name = "Price", Path = "Test.NoSuchMember" },
                 new { Name = "Things", Path = "Test.Things" },
             },
         },
@@ -64,17 +64,19 @@ public sealed class MissingContentTests : IDisposable
             var picture = window.FindDescendant("picture").GetComponent<Image>();
             Assert.Equal(UiTheme.MissingPicture, picture.Sprite.Name);
             Assert.Equal(1, picture.RenderAlpha);
-            Assert.Equal("Wrong", window.FindDescendant("path").GetComponent<Label>().Text); // The name of the data.
-            const string shownForMissingText = "no.key  null"; // The key, and a remark.
-            Assert.Equal(shownForMissingText, window.FindDescendant("text").GetComponent<Label>().Text);
+
+            // A missing value is replaced by its name, a missing text by its key and a remark.
+            Assert.Equal("Price", window.FindDescendant("price").GetComponent<Label>().Text);
+            Assert.Equal("no.such.text  null", window.FindDescendant("text").GetComponent<Label>().Text);
+
+            // The list has no template for its elements, but nobody has to wait for it.
             Assert.True(window.FindDescendant("list").GetComponent<PrefabsDataView>().IsLoaded);
             window.Destroy();
         }
+
         Assert.Equal(_fixture.Log.Distinct(), _fixture.Log);
-        Assert.All(
-            ["no-such-icon", "has no member \"Gol\"", "NoTemplate", "no.key"],
-            name => Assert.Contains(_fixture.Log, line => line.Contains(name))
-        );
+        string[] missing = ["no-such-icon", "has no member \"NoSuchMember\"", "no.such.text", "NoSuchTemplate"];
+        Assert.All(missing, name => Assert.Contains(_fixture.Log, line => line.Contains(name)));
         Assert.Empty(_fixture.Faults);
     }
 }

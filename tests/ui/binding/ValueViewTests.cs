@@ -25,8 +25,6 @@ public sealed class ValueViewTests : BoundWindowFixture
     [InlineData("@Test.Mail != null", "no yes yes no")]
     [InlineData("@Test.Mail = null", "yes no no yes")]
     [InlineData("@Test.Mail.Id = @Test.Gold", "no no yes no")]
-    // Nothing is always null, but the view only reads it once there is a letter. So it is not equal to null at first.
-    [InlineData("@Test.Mail = @Test.Nothing", "no no no yes")]
     public void A_condition_has_the_same_result_for_every_attribute(string rule, string states)
     {
         OpenWindow(
@@ -44,6 +42,24 @@ public sealed class ValueViewTests : BoundWindowFixture
             seen.Add(holds ? "yes" : "no");
         }
         Assert.Equal(states, string.Join(' ', seen));
+    }
+
+    /// <summary>The value on the right is read only while there is one on the left.</summary>
+    [Fact]
+    public void Two_missing_values_are_equal_only_once_both_have_been_read()
+    {
+        OpenWindow("<Object name='shown' active='@Test.Mail = @Test.Nothing'/>");
+        bool AreEqual()
+        {
+            UpdateWindow();
+            return Window.FindDescendant("shown").ActiveSelf;
+        }
+
+        Assert.False(AreEqual()); // The view has not read Nothing yet.
+        Mail = new(IsNew: true);
+        Assert.False(AreEqual());
+        Mail = null;
+        Assert.True(AreEqual());
     }
 
     [Fact]
