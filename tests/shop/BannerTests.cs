@@ -61,13 +61,35 @@ public sealed class BannerTests : IDisposable
         _pair.Step(60);
         Assert.Equal("fair", Live);
         Assert.Equal(FilesOfBanner, _requested.Count);
-        Assert.Equal(["b.png", "a.png"], Banners.CurrentEvents.Value[0].Images.Select(image => image.Filename));
+    }
+
+    [Fact]
+    public void A_downloaded_banner_stays_on_the_device_after_a_restart()
+    {
+        SetEvents("fair");
+        _pair.Step(60);
         Assert.True(File.Exists(GetFolder("fair/Widget/Images/w.png")));
+        _requested.Clear();
 
         _pair.RestartClient().SignIn().Step(20);
         SetEvents("fair");
         Assert.Equal("fair", Live);
-        Assert.Equal(FilesOfBanner, _requested.Count);
+        Assert.Empty(_requested);
+    }
+
+    [Fact]
+    public void The_pictures_of_a_banner_are_sorted_by_the_order_in_its_manifest()
+    {
+        _manifest = """
+            {"event_id":"fair","widget":{"images":[]},
+            "images":[{"name":"second.png","order":2},{"name":"first.png","order":1}]}
+            """;
+        SetEvents("fair");
+        _pair.Step(60);
+        Assert.Equal(
+            ["first.png", "second.png"],
+            Banners.CurrentEvents.Value.Single().Images.Select(image => image.Filename)
+        );
     }
 
     [Fact]
@@ -120,10 +142,23 @@ public sealed class BannerTests : IDisposable
         Assert.Single(_requested); // Only the manifest.
     }
 
-    [Theory, InlineData(404, 10), InlineData(200, 10), InlineData(200, 5_000_000)]
-    public void A_banner_with_a_missing_broken_or_oversized_picture_is_skipped(int status, int size)
+    [Fact]
+    public void A_banner_with_a_missing_picture_is_skipped() => AssertSkippedIfOnePictureIs(new(404, Picture));
+
+    [Fact]
+    public void A_banner_with_a_broken_picture_is_skipped() =>
+        AssertSkippedIfOnePictureIs(new(200, "no picture"u8.ToArray()));
+
+    [Fact]
+    public void A_banner_with_a_picture_of_five_megabytes_is_skipped()
     {
-        _pictures = address => address.EndsWith("b.png") ? new(status, new byte[size]) : new(200, Picture);
+        byte[] padding = new byte[5_000_000]; // Ignored by the decoder, so the picture is still valid.
+        AssertSkippedIfOnePictureIs(new(200, [.. Picture, .. padding]));
+    }
+
+    void AssertSkippedIfOnePictureIs(HttpReply badPicture)
+    {
+        _pictures = address => address.EndsWith("b.png") ? badPicture : new(200, Picture);
         SetEvents("fair");
         _pair.Step(60);
         Assert.Equal("", Live);

@@ -92,42 +92,77 @@ public sealed class EventModelTests : IDisposable
         Assert.Equal([200, 200], Events.AllInGameEvents.Select(shown => shown.ServerData.FinishDate));
     }
 
-    /// <summary>
-    /// The game counts its starts for each offer. With a count of 2, the offer may open; with 9, it must.
-    /// <paramref name="stored"/> contains the counts of the last start. In <paramref name="offers"/>, "a:2" is an offer
-    /// whose count begins with 2 if none is stored.
-    /// </summary>
-    [Theory]
-    [InlineData("", "a:2 b:2", "a")] // Only one offer opens at a time,
-    [InlineData("", "a:2 b:9", "a b")] // unless another one must.
-    [InlineData("", "a:0", "")] // The count begins with 0.
-    [InlineData("a:1;", "a:0", "a")] // The stored 1 becomes 2.
-    [InlineData("a:9;b:0;c:0;d:0;e:0;f:0;", "a:0", "")] // Only the last five offers are loaded, so a begins again.
-    [InlineData("a:x;:;a", "a:2", "a")] // Malformed counts are ignored.
-    public void Offers_open_automatically_at_the_configured_intervals(string stored, string offers, string opened)
+    const int StartsUntilAllowed = 2; // An offer may open when it has waited for so many starts of the game,
+    const int StartsUntilForced = 9; // and must open after so many.
+
+    [Fact]
+    public void An_offer_opens_at_every_second_start_of_the_game()
     {
-        var prefs = _pair.GetService<IPrefsStorageController>();
-        prefs.SaveString("Offers", stored);
-        var logic = new ShowOfferLogic(prefs, new(() => _pair.GetService<Player>()));
+        Assert.Empty(StartGameWithOffers(("a", 0))); // A new offer has not waited yet.
+        Assert.Empty(StartGameWithOffers(("a", 0)));
+        Assert.Equal(["a"], StartGameWithOffers(("a", 0)));
+        Assert.Empty(StartGameWithOffers(("a", 0)));
+        Assert.Equal(["a"], StartGameWithOffers(("a", 0)));
+    }
+
+    [Fact]
+    public void Only_one_offer_opens_at_a_start_unless_another_has_waited_too_long()
+    {
+        Assert.Equal(["a"], StartGameWithOffers(("a", StartsUntilAllowed), ("b", StartsUntilAllowed)));
+        Assert.Equal(["c", "d"], StartGameWithOffers(("c", StartsUntilAllowed), ("d", StartsUntilForced)));
+    }
+
+    [Fact]
+    public void Only_the_last_five_stored_offers_are_loaded()
+    {
+        // The first of six stored offers is treated as new.
+        Prefs.SaveString("Offers", "first:9;b:0;c:0;d:0;e:0;f:0;");
+        Assert.Empty(StartGameWithOffers(("first", 0)));
+
+        Prefs.SaveString("Offers", "first:9;b:0;c:0;d:0;e:0;");
+        Assert.Equal(["first"], StartGameWithOffers(("first", 0)));
+    }
+
+    [Fact]
+    public void Malformed_stored_offers_are_ignored()
+    {
+        Prefs.SaveString("Offers", "a:x;:;a");
+        Assert.Equal(["a"], StartGameWithOffers(("a", StartsUntilAllowed)));
+    }
+
+    [Fact]
+    public void No_offer_opens_twice_during_the_same_start()
+    {
+        var logic = new ShowOfferLogic(Prefs, new(() => _pair.GetService<Player>()));
+        logic.IncrementOrAddOffer("a", StartsUntilForced);
+        Assert.True(logic.IsNeedShowOffer("a", StartsUntilAllowed, StartsUntilForced));
+
+        logic.OfferShowed("a");
+        Assert.False(logic.IsNeedShowOffer("a", allowAutoOpenCount: 0, forceAutoOpenCount: 0));
+    }
+
+    IPrefsStorageController Prefs => _pair.GetService<IPrefsStorageController>();
+
+    /// <summary>Starts the game, and returns the offers that open.</summary>
+    /// <param name="offers">The offers, and how many starts a new one is treated to have waited for.</param>
+    List<string> StartGameWithOffers(params (string Key, int InitialWait)[] offers)
+    {
+        var logic = new ShowOfferLogic(Prefs, new(() => _pair.GetService<Player>()));
         logic.Initialize();
 
-        // Each update of the events counts the offers again, but this is still the same start.
-        var all = offers.Split(' ').Select(offer => offer.Split(':')).ToDictionary(x => x[0], x => int.Parse(x[1]));
-        for (int i = 0; i < 3; i++)
-            foreach (var (key, firstCount) in all)
-                logic.IncrementOrAddOffer(key, firstCount);
+        // Called at each update of the events, but only the first call counts as a start.
+        for (int update = 0; update < 3; update++)
+            foreach (var (key, initialWait) in offers)
+                logic.IncrementOrAddOffer(key, initialWait);
 
-        var shown = new List<string>();
-        foreach (string key in all.Keys)
-            if (logic.IsNeedShowOffer(key, allowAutoOpenCount: 2, forceAutoOpenCount: 9))
+        var opened = new List<string>();
+        foreach (var (key, _) in offers)
+            if (logic.IsNeedShowOffer(key, StartsUntilAllowed, StartsUntilForced))
             {
                 logic.OfferShowed(key);
-                shown.Add(key);
-
-                // No offer opens twice during the same start, whatever the limits.
-                Assert.False(logic.IsNeedShowOffer(key, allowAutoOpenCount: 0, forceAutoOpenCount: 0));
+                opened.Add(key);
             }
-        Assert.Equal(opened, string.Join(' ', shown));
+        return opened;
     }
 
     [Theory]

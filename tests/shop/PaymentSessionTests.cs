@@ -164,30 +164,43 @@ public sealed class PaymentSessionTests : IDisposable
         CheckConsistency("Error on product purchase");
     }
 
-    /// <summary>
-    /// In the last minutes before maintenance, the shop sells nothing and opens no waiting popup, but must close an open
-    /// one.
-    /// </summary>
+    /// <summary>In the last minutes before maintenance, the shop sells nothing.</summary>
     [Fact]
-    public void The_waiting_popup_closes_even_before_maintenance_and_repeats_no_purchase()
+    public void The_waiting_popup_closes_if_the_shop_closes_while_it_opens()
     {
-        _game.Tap("Shop").TapWithoutWaiting("1.99 USD");
-        _pair.WaitUntil(() => Screen.CurrentNode == "WaitToPurchasePopupNode", "the waiting popup");
-
-        // While it opens, the time comes when the shop sells nothing more: five minutes before the maintenance.
-        _pair.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
-            (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 5 * 60;
-        _game.Wait(Seconds(3));
+        TapPriceWhileShopCloses();
         Assert.Contains(Screen.Texts, text => text.Contains("The shop is closed"));
+
         _game.Tap("OK");
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+        Assert.False(DialogWindow.IsAnyShowed);
+        Assert.Empty(_browser.OpenedUrls);
+    }
 
-        // A purchase begins when its popup is visible. The failed one must not begin again with the next popup.
+    /// <summary>Each purchase begins when its waiting popup becomes visible.</summary>
+    [Fact]
+    public void A_purchase_refused_by_the_closed_shop_does_not_begin_with_the_next_popup()
+    {
+        TapPriceWhileShopCloses();
+        _game.Tap("OK");
+
+        // The closed shop opens no other popup, so the test reports one itself.
         _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
         _game.Wait(Seconds(3));
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         Assert.False(DialogWindow.IsAnyShowed);
         Assert.Empty(_browser.OpenedUrls);
+    }
+
+    void TapPriceWhileShopCloses()
+    {
+        _game.Tap("Shop").TapWithoutWaiting("1.99 USD");
+        _pair.WaitUntil(() => Screen.CurrentNode == "WaitToPurchasePopupNode", "the waiting popup");
+
+        // The shop closes five minutes before the maintenance.
+        _pair.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+            (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 5 * 60;
+        _game.Wait(Seconds(3));
     }
 
     void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));
@@ -214,11 +227,8 @@ public sealed class PaymentSessionTests : IDisposable
     public void An_offer_paid_on_its_page_is_delivered_once_and_disappears()
     {
         long gems = Gems;
-        string events = Path.GetTempFileName();
-        EventRecorder.File = events;
         BeginOffer();
         Assert.Contains("No real money", Open());
-        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         Assert.Contains("Thank you", Press("pay"));
         Press("pay"); // Clicked twice, but paid only once.
         CollectAll();
@@ -227,10 +237,28 @@ public sealed class PaymentSessionTests : IDisposable
         Assert.True(_pair.GetService<PlayerAccountInfo>().IsPremium.Value);
         Assert.Empty(Screen.FindObjects("OfferShortcut"));
         Assert.False(_pair.GetService<PaymentTransactionStorage>().IsHasProcessingPayment());
-
-        EventRecorder.File = null;
-        Assert.Single(File.ReadLines(events), line => line.Contains("analytics: payment") && line.Contains("1.99"));
         CheckConsistency();
+    }
+
+    [Fact]
+    public void No_window_blocks_the_town_while_the_payment_page_is_open()
+    {
+        BeginOffer();
+        Open();
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+    }
+
+    [Fact]
+    public void A_payment_is_reported_to_analytics_once()
+    {
+        string events = Path.GetTempFileName();
+        EventRecorder.File = events; // Dispose resets it.
+        BeginOffer();
+        Press("pay");
+        Press("pay");
+        CollectAll();
+
+        Assert.Single(File.ReadLines(events), line => line.Contains("analytics: payment") && line.Contains("1.99"));
     }
 
     [Fact]

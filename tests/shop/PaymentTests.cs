@@ -137,20 +137,24 @@ public sealed class PaymentTests : IDisposable
         return id;
     }
 
+    /// <summary>An unconfirmed purchase stays in the app store, so it cannot get lost.</summary>
     [Fact]
-    public void An_app_store_purchase_stays_open_until_the_server_has_delivered_it()
+    public void An_app_store_purchase_is_confirmed_only_when_the_server_has_delivered_it()
     {
-        long gems = Gems;
         var (store, manager) = OpenStore();
+        long gemsBefore = Gems;
+        int bonusPercent = _pair.RunTurn(turn => turn.GetGemBonusPercent()); // 0, except on gem days.
+        int gemsInPack = 80 + 80 * bonusPercent / 100;
+
+        // The player has paid, but the store has not informed the server yet.
         manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
-
-        // The store has not informed the server yet, but the player can go on.
         Assert.Equal("unblocked error:error_transaction_not_paid", ReceivedEvents);
         Assert.Empty(store.Confirmed);
-        Assert.Equal(gems, Gems);
-        Assert.False(Journal.IsHasProcessingPayment());
+        Assert.Equal(gemsBefore, Gems);
+        Assert.False(Journal.IsHasProcessingPayment()); // The player can buy other things meanwhile.
 
+        // Now the server knows about the payment.
         Charge();
         _events.Clear();
         manager.CompletePurchases();
@@ -158,8 +162,7 @@ public sealed class PaymentTests : IDisposable
         _pair.Step(10);
         Assert.Equal("bought:gems_1:ok", ReceivedEvents);
         Assert.Single(store.Confirmed);
-        int bonusPercent = _pair.RunTurn(turn => turn.GetGemBonusPercent()); // Only on gem days.
-        Assert.Equal(gems + 80 + 80 * bonusPercent / 100, Gems);
+        Assert.Equal(gemsBefore + gemsInPack, Gems);
     }
 
     [Theory]
