@@ -176,8 +176,11 @@ public sealed class InterruptedLessonTests
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "MapScreenNode");
 
+        // As if he had come back to the map after winning the battle of this lesson.
         game.RunTurn(turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_4"), []));
-        game.GoBack(); // Like Escape.
+        Assert.Equal("MapScreenNode", Screen.CurrentNode);
+
+        game.GoBack(); // Presses Escape.
         var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_school") != null);
     }

@@ -17,6 +17,8 @@ using Korvo.Tutorial;
 [Collection(nameof(SingleClientCollection))]
 public sealed class LateTutorialTests
 {
+    const string Gwyneth = "hero_1";
+    const string Conrad = "hero_5";
     const string Bow = "wpn_bow_archer_02";
 
     /// <summary>Conrad's coat, for the lesson after Gwyneth's. Other heroes can wear it too.</summary>
@@ -29,12 +31,12 @@ public sealed class LateTutorialTests
     [InlineData("tutor_bow", "house_workshop", 2)]
     public void A_late_lesson_starts_with_its_building_and_ends_when_completed(string lesson, string house, int level)
     {
-        using var pair = StartWithBuilding(house, level, isDrawn: true);
+        using var pair = StartWithBuilding(house, level, isDrawn: true); // For the pictures in the album.
         var game = new Driver(pair).WaitForIdle();
         var quests = game.GetService<QuestData>();
         Assert.NotNull(quests.GetQuest(lesson));
 
-        new TutorialPlayer(game, "Later " + lesson).FollowUntil(() => quests.GetQuest(lesson) == null);
+        new TutorialPlayer(game, album: "Later " + lesson).FollowUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(50);
         PlaySession.ThrowOnLoggedErrors(pair);
     }
@@ -44,13 +46,13 @@ public sealed class LateTutorialTests
     public void The_lesson_about_leather_ends_when_Conrad_wears_his_new_gear()
     {
         const string Lesson = "tutor_leather";
-        using var pair = StartWithBuilding("house_workshop", 3, isDrawn: true);
+        using var pair = StartWithBuilding("house_workshop", 3, isDrawn: true); // For the pictures in the album.
         var game = new Driver(pair).WaitForIdle();
         var quests = game.GetService<QuestData>();
         Assert.NotNull(quests.GetQuest(Lesson));
 
         // The lesson about Gwyneth's bow comes first, and then Conrad speaks.
-        var tutorialPlayer = new TutorialPlayer(game, "Later " + Lesson);
+        var tutorialPlayer = new TutorialPlayer(game, album: "Later " + Lesson);
         tutorialPlayer.FollowUntil(() => quests.GetQuest("tutor_bow") == null);
         game.ReturnToTown().WaitUntil(() => Screen.CurrentNode.StartsWith("Dialog"), "Conrad's words");
         tutorialPlayer.FollowUntil(() => !Screen.CurrentNode.StartsWith("Dialog"));
@@ -67,7 +69,7 @@ public sealed class LateTutorialTests
     {
         var item = game.GetService<ArtifactsStorage>().GetArtifactByUID(Find(game.Pair, gear));
         game.GetService<PlayerController>()
-            .EquipItem(item.Uid, item.ItemId, "hero_5", isPlayerUnit: true, completeCallback: null);
+            .EquipItem(item.Uid, item.ItemId, Conrad, isPlayerUnit: true, completeCallback: null);
         game.Wait(1);
     }
 
@@ -78,19 +80,24 @@ public sealed class LateTutorialTests
         using var pair = StartWithBuilding("house_workshop", 3);
         Assert.Equal(KeptForLesson, Sell(pair, Bow));
         Assert.Equal(KeptForLesson, SellToCitizen(pair, Bow));
-        Assert.Equal(KeptForLesson, EquipHero(pair, Bow, "hero_5"));
-        Assert.Equal("ok", EquipHero(pair, Bow, "hero_1")); // To Gwyneth.
+        Assert.Equal(KeptForLesson, EquipHero(pair, Bow, Conrad));
+        Assert.Equal("ok", EquipHero(pair, Bow, Gwyneth));
     }
 
     [Fact]
     public void Of_three_bows_two_can_be_sold_before_Gwyneth_has_one()
     {
-        using var pair = StartWithBuilding("house_workshop", 3);
-        var newBows = pair.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)));
-        Assert.Equal("ok", SellItem(pair, newBows[^1].Id));
-        Assert.Equal("ok", Sell(pair, Bow));
-        Assert.Equal(KeptForLesson, Sell(pair, Bow));
-        Assert.Equal("ok", EquipHero(pair, Bow, "hero_1")); // To Gwyneth.
+        using var pair = StartWithBuilding("house_workshop", 3); // Its lesson brings the first bow.
+        pair.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)));
+        string[] bows = pair.RunTurn(turn =>
+            turn.Account.Inventory.Where(item => item.TemplateId.StartsWith(Bow)).Select(item => item.Id).ToArray()
+        );
+        Assert.Equal(3, bows.Length);
+
+        Assert.Equal("ok", SellItem(pair, bows[2]));
+        Assert.Equal("ok", SellItem(pair, bows[0]));
+        Assert.Equal(KeptForLesson, SellItem(pair, bows[1]));
+        Assert.Equal("ok", EquipHero(pair, Bow, Gwyneth));
     }
 
     [Fact]
@@ -171,22 +178,37 @@ public sealed class LateTutorialTests
     }
 
     [Fact]
-    public void Buildings_from_the_first_hour_are_not_announced_but_their_features_are()
+    public void Buildings_from_the_first_hour_are_not_announced_after_it()
     {
-        using var pair = TutorialLessons.StartAtLesson("tutor_quests");
-        foreach (var (house, level) in new[] { ("barracks", 1), ("townhall", 2), ("mine", 2), ("forge", 2) })
-            pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_" + house, level)));
-        var game = new Driver(pair.StartGame());
-        var quests = game.GetService<QuestData>();
-        new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_quests") == null);
-        game.WaitForIdle();
-
+        using var pair = FinishFirstHourWith(("house_barracks", 1), ("house_townhall", 2));
+        var quests = pair.GetService<QuestData>();
         Assert.Null(quests.GetQuest("word_barracks"));
         Assert.Null(quests.GetQuest("word_townhall"));
+    }
 
-        Assert.NotNull(quests.GetQuest("word_mine")); // Announces a new recipe.
-        Assert.NotNull(quests.GetQuest("tutor_rarity")); // A lesson about the forge.
-        Assert.NotNull(quests.GetQuest("word_tower")); // The player's victories have opened the tower.
+    [Fact]
+    public void What_the_first_hour_has_unlocked_is_announced_after_it()
+    {
+        using var pair = FinishFirstHourWith(("house_mine", 2), ("house_forge", 2));
+        var quests = pair.GetService<QuestData>();
+        Assert.NotNull(quests.GetQuest("word_mine")); // The mine has unlocked a recipe,
+        Assert.NotNull(quests.GetQuest("tutor_rarity")); // the forge a lesson,
+        Assert.NotNull(quests.GetQuest("word_tower")); // and the player's victories the tower.
+    }
+
+    /// <summary>Plays the last lesson of the first hour. The player already has these buildings.</summary>
+    static ClientServerPair FinishFirstHourWith(params (string House, int Level)[] buildings)
+    {
+        const string LastLesson = "tutor_quests";
+        var pair = TutorialLessons.StartAtLesson(LastLesson);
+        foreach (var (house, level) in buildings)
+            pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
+
+        var game = new Driver(pair.StartGame());
+        var quests = game.GetService<QuestData>();
+        new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(LastLesson) == null);
+        game.WaitForIdle();
+        return pair;
     }
 
     [Fact]
@@ -201,42 +223,86 @@ public sealed class LateTutorialTests
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
-    /// <summary>The announcement follows the quiet moment after half a second.</summary>
     [Fact]
     public void An_announcement_does_not_appear_over_a_screen_just_opened()
     {
         using var pair = TutorialLessons.StartAtLesson("later");
+        var game = UnlockMayorsAnnouncement(pair);
+        game.ReturnToTown().WaitUntil(() => game.GetService<QuietMoments>().IsGiven, "a quiet moment");
+        Assert.DoesNotContain(MayorsLine, Screen.Texts); // It follows half a second later.
+
+        game.TapWithoutWaiting("Quests");
+        for (int i = 0; i < 50; i++)
+        {
+            game.Wait(seconds: 0.1);
+            Assert.DoesNotContain(MayorsLine, Screen.Texts);
+        }
+        Assert.Equal("QuestScreenNode", Screen.CurrentNode);
+
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's line");
+        PlaySession.ThrowOnLoggedErrors(pair);
+    }
+
+    static string MayorsLine => "word_townhall.say".Translate();
+
+    /// <summary>The larger town hall is ready while the player looks at the storage.</summary>
+    static Driver UnlockMayorsAnnouncement(ClientServerPair pair)
+    {
         var game = new Driver(pair.StartGame()).WaitForIdle();
         game.Tap("Storage").WaitForIdle();
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
-        game.ReturnToTown().WaitUntil(() => game.GetService<QuietMoments>().IsGiven, "a quiet moment");
-        game.TapWithoutWaiting("Quests").Wait(5);
-        Assert.Equal("QuestScreenNode", Screen.CurrentNode);
-        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's line");
-        PlaySession.ThrowOnLoggedErrors(pair);
+        return game;
     }
 
     [Theory]
     [InlineData(0.5, false)] // Too short to read it.
-    [InlineData(2, true)]
-    public void Tapping_outside_an_announcement_works_normally_and_ends_it_if_it_was_read(double seconds, bool isRead)
+    [InlineData(4, true)]
+    public void An_announcement_ends_when_the_player_opens_a_screen_if_he_has_read_it(
+        double secondsToRead,
+        bool hasEnded
+    )
     {
         using var pair = TutorialLessons.StartAtLesson("later");
-        var game = new Driver(pair.StartGame()).WaitForIdle();
-        game.Tap("Storage").WaitForIdle();
-        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
-        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's line");
-        game.Wait(seconds).Tap("more").Wait(1).Tap("To the shop").Wait(1);
+        var game = UnlockMayorsAnnouncement(pair);
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's line");
+
+        game.Wait(secondsToRead).Tap("Quests").Wait(1);
+        bool isQuestGone = game.GetService<QuestData>().GetQuest("word_townhall") == null;
+        Assert.Equal(hasEnded, isQuestGone);
+        PlaySession.ThrowOnLoggedErrors(pair);
+    }
+
+    [Fact]
+    public void Buttons_outside_an_announcement_work_as_usual()
+    {
+        using var pair = TutorialLessons.StartAtLesson("later");
+        var game = UnlockMayorsAnnouncement(pair);
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's line");
+
+        game.Tap("more").Wait(1).Tap("To the shop").Wait(1);
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         game.GoBack();
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+        PlaySession.ThrowOnLoggedErrors(pair);
+    }
 
-        // A minute later, the squire announces the tower. The end of his announcement must not end the mayor's.
-        game.Wait(60);
-        game.Wait(5).ExpectVisible("word_tower.say".Translate()); // His window needs a moment to open.
-        game.TapWithoutWaiting("prompt").Wait(1);
-        bool hasMayorsEnded = game.GetService<QuestData>().GetQuest("word_townhall") == null;
-        Assert.Equal(isRead, hasMayorsEnded);
+    [Fact]
+    public void An_unread_announcement_is_repeated_after_the_next_one()
+    {
+        using var pair = TutorialLessons.StartAtLesson("later");
+        var game = UnlockMayorsAnnouncement(pair);
+        var quests = game.GetService<QuestData>();
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's line");
+        game.Wait(0.5).Tap("Quests").Wait(1).GoBack();
+
+        // The squire speaks first, because he has been waiting. The end of his announcement must not end the mayor's.
+        string squiresLine = "word_tower.say".Translate();
+        game.WaitUntil(() => Screen.Texts.Contains(squiresLine), "the squire's line");
+        game.Wait(4).TapWithoutWaiting("prompt").Wait(1);
+        Assert.Null(quests.GetQuest("word_tower"));
+        Assert.NotNull(quests.GetQuest("word_townhall"));
+
+        game.WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's second try");
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 

@@ -16,8 +16,8 @@ public sealed class TutorialControllerTests : SignedInFixture
 {
     const string Script = "first_steps";
 
-    /// <summary>The quests that scripts have completed so far.</summary>
-    readonly List<string> _completed = [];
+    /// <summary>The ids of the quests whose scripts have run to the end, once for each run.</summary>
+    readonly List<string> _finishedRuns = [];
 
     TutorialController Controller => _pair.GetService<TutorialController>();
 
@@ -32,7 +32,7 @@ public sealed class TutorialControllerTests : SignedInFixture
             _pair.Server.FakeReplies[name] = new QuestCollectModel();
         _pair
             .GetService<GameMessenger>()
-            .Subscribe<TutorialCompleteSignal>(signal => _completed.Add(signal.TutorialQuestId));
+            .Subscribe<TutorialCompleteSignal>(signal => _finishedRuns.Add(signal.TutorialQuestId));
     }
 
     void Raise(TutorialSignal.SignalType type, string quest, string script = Script) =>
@@ -72,7 +72,7 @@ public sealed class TutorialControllerTests : SignedInFixture
         Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
         _pair.WaitUntil(() => isLoaded, "the load").Step(2);
         Assert.Same(Scenes.Persistent, SceneObject.Find(Script).Scene);
-        Assert.Equal(["uid"], _completed);
+        Assert.Equal(["uid"], _finishedRuns);
 
         UpdateQuest(QuestStatus.Completed);
         Assert.Null(SceneObject.Find(Script));
@@ -85,22 +85,27 @@ public sealed class TutorialControllerTests : SignedInFixture
         RejectCompletions();
         UpdateQuest(QuestStatus.Started);
         AllowTutorials();
-        _pair.WaitUntil(() => _completed.Count > 0, "the lesson").Step(5);
-        _pair.WaitUntil(() => _completed.Count > 1, "the second lesson");
+        WaitForFinishedRun(1);
+        WaitForFinishedRun(2);
     }
 
-    /// <summary>After a reconnect, the completion is sent again, because the first request may have been lost.</summary>
     [Fact]
     public void A_lesson_restarts_if_the_server_rejects_its_completion_after_a_reconnect()
     {
         UpdateQuest(QuestStatus.Started);
         AllowTutorials();
-        _pair.WaitUntil(() => _completed.Count > 0, "the lesson").Step(5);
+        WaitForFinishedRun(1);
+        _pair.Step(5);
+        Assert.Single(_finishedRuns); // The server has not rejected the first completion.
 
+        // The client sends it again, because the first request may have been lost.
         RejectCompletions();
         Reconnect();
-        _pair.WaitUntil(() => _completed.Count > 1, "the second lesson");
+        WaitForFinishedRun(2);
     }
+
+    void WaitForFinishedRun(int number) =>
+        _pair.WaitUntil(() => _finishedRuns.Count >= number, $"the end of run {number} of the lesson");
 
     /// <summary>From now on, the server rejects every completion.</summary>
     void RejectCompletions() =>
@@ -128,7 +133,7 @@ public sealed class TutorialControllerTests : SignedInFixture
             _pair.Step();
             Assert.InRange(SceneObject.FindActiveComponents<ScriptRunner>().Length, 0, 1);
         }
-        Assert.True(_completed.Count > 1, "The lesson has not restarted.");
+        Assert.True(_finishedRuns.Count > 1, "The lesson has not restarted.");
     }
 
     [Fact]
@@ -176,36 +181,61 @@ public sealed class TutorialControllerTests : SignedInFixture
         _pair.WaitUntil(() => isLoaded, "the load");
     }
 
-    [Theory]
-    [InlineData(false)] // The script still waits until it is allowed.
-    [InlineData(true)] // The script is being loaded.
-    public void The_script_of_an_ended_quest_is_removed(bool isAllowed)
+    [Fact]
+    public void A_script_that_is_not_allowed_yet_does_not_run_after_the_end_of_its_quest()
     {
         Raise(Start, "a");
         bool hasWaitEnded = false;
         Controller.ExecuteAllWaitingTutorials(() => hasWaitEnded = true);
-        if (isAllowed)
-            AllowTutorials();
-        _pair.StepClient(TimeSpan.FromSeconds(1));
 
         Raise(End, "a");
-        if (!isAllowed)
-            AllowTutorials();
-        _pair.WaitUntil(() => hasWaitEnded, "the end of the wait").Step(5);
+        AllowTutorials();
+        _pair.Step(5);
+        Assert.True(hasWaitEnded);
         Assert.Null(SceneObject.Find(Script));
     }
 
-    [Theory]
-    [InlineData("uid", true)]
-    [InlineData("lost", false)] // There is no such quest, so there is no reward either.
-    public void The_task_for_a_tutorial_ends_when_its_reward_is_collected(string quest, bool isCollected)
+    [Fact]
+    public void A_script_that_is_being_loaded_does_not_run_after_the_end_of_its_quest()
+    {
+        Raise(Start, "a");
+        bool hasWaitEnded = false;
+        Controller.ExecuteAllWaitingTutorials(() => hasWaitEnded = true);
+        AllowTutorials();
+        _pair.StepClient(TimeSpan.FromSeconds(1)); // The load begins. It goes on only in a step of the whole pair.
+        Assert.Contains(_pair.Log, line => line.Contains("Try to create quest " + Script));
+        Assert.False(hasWaitEnded);
+
+        Raise(End, "a");
+        _pair.WaitUntil(() => hasWaitEnded, "the end of the load").Step(5);
+        Assert.Null(SceneObject.Find(Script));
+    }
+
+    [Fact]
+    public void The_task_for_a_tutorial_completes_the_quest_and_collects_its_reward()
     {
         UpdateQuest(QuestStatus.Started);
-        var task = _pair.GetService<TaskFactory>().Create<TutorialCompleteTask>().Init(quest);
-        task.Subscribe(_ => { }, error => Assert.Fail($"{error}"));
+        var task = StartCompleteTask("uid");
+        Assert.Contains(_pair.Log, line => line.Contains("Send quest_player_event")); // Completes the quest.
+        Assert.Contains(_pair.Log, line => line.Contains("Send quest_complete")); // Collects the reward.
+        Assert.True(task.IsCompleted);
+    }
+
+    [Fact]
+    public void The_task_for_an_unknown_tutorial_collects_nothing_and_does_not_count_as_completed()
+    {
+        UpdateQuest(QuestStatus.Started);
+        var task = StartCompleteTask("unknown");
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("Send quest_complete"));
+        Assert.False(task.IsCompleted);
+    }
+
+    TutorialCompleteTask StartCompleteTask(string questId)
+    {
+        var task = _pair.GetService<TaskFactory>().Create<TutorialCompleteTask>().Init(questId);
+        task.Subscribe(_ => { }, error => Assert.Fail($"{error}")); // This also starts the task.
         _pair.Step(10);
-        Assert.Equal(isCollected, _pair.Log.Exists(line => line.Contains("Send quest_complete")));
-        Assert.Equal(isCollected, task.IsCompleted);
+        return task;
     }
 
     /// <summary>The other steps are battles, which are counted when they end.</summary>
