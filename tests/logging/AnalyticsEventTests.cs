@@ -2,9 +2,13 @@ namespace Korvo.Tests.Logging;
 
 using System.Globalization;
 using System.Reflection;
+using System.Text.Json.Nodes;
 using Korvo.Engine;
 using Korvo.Logging;
 
+/// <summary>
+/// The events that the client sends to external services. Existing statistics depend on the order of their values.
+/// </summary>
 public class AnalyticsEventTests : IDisposable
 {
     readonly LogRecorder _log = LogRecorder.StartRecording();
@@ -86,50 +90,92 @@ public class AnalyticsEventTests : IDisposable
     }
 
     [Fact]
-    public void The_player_level_and_power_have_a_fixed_position_in_each_event()
+    public void The_player_level_is_the_first_value_of_a_tutorial_event()
     {
         _services.Start();
         Events.CraftTutorEvent("start");
-        const int replacedLevel = 4; // The event contains the same level as all others instead.
-        Events.SendMinigameCraft(new(replacedLevel, MinigameStateEventData.EventLeave, "sword", "won"));
-        const string heroes = "knight;"; // Each hero in the list ends with a semicolon.
-        Events.SendTowerComplete(level: 2, win: true, new Dictionary<string, string> { ["hero_id"] = heroes });
-
-        string battleBalance = $"\"power\":{Power},\"user_pwr\":{UserPower},\"level\":{Level}";
         Assert.Equal(
             [
                 $$"""analytics craft_tutor {"level":{{Level}},"event":"start"}""",
                 $$"""attribution craft_tutor {"level":"{{Level}}","event":"start"}""",
-                $$"""analytics minigame_craft {"level":{{Level}},"event_type":"leave","result":"won","item":"sword"}""",
-                $$"""crash minigame_craft {"level":"{{Level}}","event_type":"leave","result":"won","item":"sword"}""",
-                $$"""analytics tower {"tower_level":2,"win":true,{{battleBalance}},"hero_id":"{{heroes}}"}""",
             ],
             _services.Calls
         );
     }
 
-    [Theory]
-    [InlineData("120;95;", 120 + 95)]
-    [InlineData("120;strong;", null)]
-    [InlineData(null, null)]
-    public void A_duel_event_sums_the_hero_powers_if_they_are_numbers(string powers, int? sum)
+    [Fact]
+    public void A_minigame_event_always_contains_the_level_of_the_player()
     {
         _services.Start();
+        const int otherLevel = Level + 1;
+        Events.SendMinigameCraft(new(otherLevel, MinigameStateEventData.EventLeave, "sword", "won"));
+        Assert.Equal(
+            [
+                $$"""analytics minigame_craft {"level":{{Level}},"event_type":"leave","result":"won","item":"sword"}""",
+                $$"""crash minigame_craft {"level":"{{Level}}","event_type":"leave","result":"won","item":"sword"}""",
+            ],
+            _services.Calls
+        );
+    }
+
+    [Fact]
+    public void A_tower_event_contains_the_result_the_balance_and_the_heroes()
+    {
+        _services.Start();
+        Events.SendTowerComplete(level: 2, win: true, new Dictionary<string, string> { ["hero_id"] = "knight;" });
+        Assert.Equal(
+            [
+                $$"""analytics tower {"tower_level":2,"win":true,"power":{{Power}},"user_pwr":{{UserPower}},"level":{{Level}},"hero_id":"knight;"}""",
+            ],
+            _services.Calls
+        );
+    }
+
+    [Fact]
+    public void A_duel_event_contains_the_result_and_the_balance()
+    {
+        _services.Start();
+        SendDuel(heroes: null);
+        var expected = JsonNode.Parse(
+            $$"""
+            {
+                "elo": 5,
+                "seasonId": "season",
+                "leagueId": "league",
+                "win": false,
+                "search_time": 1.5,
+                "new_opponent_id": 0,
+                "power": {{Power}},
+                "user_pwr": {{UserPower}},
+                "level": {{Level}}
+            }
+            """
+        );
+        Assert.Equal([$"analytics pvp {expected.ToJsonString()}"], _services.Calls);
+    }
+
+    [Theory]
+    [InlineData("120;95;", ""","hero_power":"120;95;","fighters_pwr":215}""")]
+    [InlineData("120;strong;", ""","hero_power":"120;strong;"}""")] // No sum, because "strong" is no number.
+    public void A_duel_event_ends_with_the_hero_powers_and_their_sum(string powers, string end)
+    {
+        _services.Start();
+        SendDuel(new() { ["hero_power"] = powers });
+        Assert.EndsWith($"\"level\":{Level}{end}", Assert.Single(_services.Calls));
+    }
+
+    static void SendDuel(Dictionary<string, string> heroes)
+    {
+        const int noOpponent = -1; // Is reported as 0.
         Events.SendPVPComplete(
             elo: 5,
-            seasonId: "s",
-            tierId: "t",
+            seasonId: "season",
+            tierId: "league",
             win: false,
-            powers == null ? null : new Dictionary<string, string> { ["hero_power"] = powers },
+            heroes,
             searchTime: 1.5f,
-            opponentId: -1 // Is reported as 0, like all negative ids.
+            opponentId: noOpponent
         );
-        const string duel =
-            """{"elo":5,"seasonId":"s","leagueId":"t","win":false,"search_time":1.5,"new_opponent_id":0,""";
-        string balance = $"\"power\":{Power},\"user_pwr\":{UserPower},\"level\":{Level}";
-        string heroPart = powers == null ? "" : $",\"hero_power\":\"{powers}\"";
-        string sumPart = sum == null ? "" : $",\"fighters_pwr\":{sum}";
-        Assert.Equal([$"analytics pvp {duel}{balance}{heroPart}{sumPart}}}"], _services.Calls);
     }
 
     [Fact]
@@ -313,12 +359,19 @@ public class AnalyticsEventTests : IDisposable
     {
         OutsideServices.CrashReports = new Broken();
         OutsideServices.SocialNetwork = new Broken();
-        FirebaseController.SendCustom("event", "name", "value", "name without a value");
+        FirebaseController.SendCustom("event");
         FacebookController.SendLogEvent("event");
         FacebookController.Init();
         FirebaseController.SetSession("session");
         // Only an event that the crash reports lose is logged. The other errors are ignored.
         Assert.Equal(["HARDWARE ERROR |Firebase has a problem: broken"], _log.Records);
+    }
+
+    [Fact]
+    public void A_last_name_without_a_value_is_omitted_from_an_event()
+    {
+        FirebaseController.SendCustom("event", "name", "value", "name without a value");
+        Assert.Equal(["""crash event {"name":"value"}"""], _services.Calls);
     }
 
     /// <summary>Calls all methods that send an event, with a sample value for each parameter.</summary>

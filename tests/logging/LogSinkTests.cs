@@ -6,6 +6,7 @@ using Korvo.Logging;
 public class LogSinkTests : LogCollectorFixture
 {
     readonly List<string> _console = [];
+    readonly List<string> _developerConsole = [];
     readonly ServiceRecorder _services = new ServiceRecorder().Start();
 
     public LogSinkTests()
@@ -15,11 +16,13 @@ public class LogSinkTests : LogCollectorFixture
         VantorLog.AddLogLogic(new LogLogicAppsFlyer());
         VantorLog.AddLogLogic(new LogLogicDev2Dev());
         EngineConsole.Logged += OnLogged;
+        ConsoleLogLogic.OnLogReceived += _developerConsole.Add;
     }
 
     public override void Dispose()
     {
         EngineConsole.Logged -= OnLogged;
+        ConsoleLogLogic.OnLogReceived -= _developerConsole.Add;
         _services.Dispose();
         Scenes.Reset();
         base.Dispose();
@@ -101,35 +104,35 @@ public class LogSinkTests : LogCollectorFixture
     }
 
     [Fact]
-    public void Diagnostic_records_contain_their_data_and_some_are_not_printed()
+    public void Diagnostic_records_contain_their_data()
     {
         VantorLog.PrecreatedLogs.SendBattleComplete("id", "win", "pvp");
         VantorLog.PrecreatedLogs.SendBuildUpgrade("forge", 3);
-        VantorLog.PrecreatedLogs.SendTaskStartedLog("Task", ["a", "b"]);
-        VantorLog.PrecreatedLogs.SendInitError();
         VantorLog.PrecreatedLogs.SendDownloadError(5, 6, "DE", "Main");
         Assert.Equal(
             [
                 "1|BATTLE|BattleComplete|id;pvp;win;",
                 "2|PLAYER_STATE|forge_3|forge_3",
-                "3|TASK_SYSTEM|TaskStarted|Task;a;b;",
-                "4|INIT|InitError|InitError",
-                "5|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;", // The collector expects "county".
+                "3|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;", // The collector expects "county".
             ],
             LineEnds
         );
-        Assert.Equal(3, _console.Count); // All except TaskStarted and InitError.
+        Assert.Equal(3, _console.Count);
+    }
+
+    [Fact]
+    public void Records_about_the_startup_are_sent_to_the_collector_but_not_printed()
+    {
+        VantorLog.PrecreatedLogs.SendTaskStartedLog("Task", ["a", "b"]);
+        VantorLog.PrecreatedLogs.SendInitError();
+        Assert.Equal(["1|TASK_SYSTEM|TaskStarted|Task;a;b;", "2|INIT|InitError|InitError"], LineEnds);
+        Assert.Empty(_console);
     }
 
     [Fact]
     public void The_developer_console_receives_records_only_while_enabled()
     {
-        Prefs.Load();
-        var lines = new List<string>();
-        Action<string> listener = lines.Add;
-        VantorLog.AddLogLogic(new ConsoleLogLogic());
-        VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(true); // This output has its own switch instead.
-        ConsoleLogLogic.OnLogReceived += listener;
+        AddDeveloperConsole();
         VantorLog.Log(LogCategory.UI, "before");
 
         ConsoleLogLogic.ChangeLogMode(); // Enables it.
@@ -138,7 +141,23 @@ public class LogSinkTests : LogCollectorFixture
 
         ConsoleLogLogic.ChangeLogMode(); // Disables it.
         VantorLog.Log(LogCategory.UI, "after");
-        ConsoleLogLogic.OnLogReceived -= listener;
-        Assert.Equal(["[UI] a; b; "], lines);
+        Assert.Equal(["[UI] a; b; "], _developerConsole);
+    }
+
+    [Fact]
+    public void The_developer_console_cannot_be_muted()
+    {
+        AddDeveloperConsole();
+        ConsoleLogLogic.ChangeLogMode(); // Enables it.
+        VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(true);
+        VantorLog.Log(LogCategory.UI, "text");
+        ConsoleLogLogic.ChangeLogMode(); // Disables it.
+        Assert.Equal(["[UI] text"], _developerConsole);
+    }
+
+    void AddDeveloperConsole()
+    {
+        Prefs.Load();
+        VantorLog.AddLogLogic(new ConsoleLogLogic());
     }
 }

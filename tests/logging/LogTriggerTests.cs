@@ -91,13 +91,10 @@ public class LogTriggerTests : IDisposable
         Assert.Equal(expected, _services.Calls);
     }
 
-    /// <summary>
-    /// Quiet services replace those that a platform does not have. They also report their start in a later frame.
-    /// </summary>
+    /// <summary>It replaces the real service on platforms that have none.</summary>
     [Fact]
-    public void The_quiet_services_call_back_like_real_ones()
+    public void The_quiet_analytics_service_is_ready_in_a_later_frame()
     {
-        var log = LogRecorder.StartRecording().Records;
         bool isReady = false;
         new QuietAnalyticsService().Start(
             appKey: "",
@@ -106,18 +103,27 @@ public class LogTriggerTests : IDisposable
             level: 1,
             onReady: () => isReady = true
         );
-        OnlineServicesInitializer.Reset();
-        var online = new OnlineServicesInitializer(new SpecialReactiveProperty<EnvironmentType>());
-        online.Initialize();
         Assert.False(isReady);
 
         Run(seconds: 1, framesPerSecond: 1);
-        online.Initialize(); // Has no effect, because they have started.
         Assert.True(isReady);
-        Assert.Equal(
-            ["PAYMENT GENERAL |Starting the online services", "PAYMENT GENERAL |The online services have started"],
-            log
-        );
+    }
+
+    [Fact]
+    public void The_online_services_are_started_only_once()
+    {
+        var log = LogRecorder.StartRecording().Records;
+        OnlineServicesInitializer.Reset();
+        var online = new OnlineServicesInitializer(new SpecialReactiveProperty<EnvironmentType>());
+
+        online.Initialize();
+        Assert.Equal(["PAYMENT GENERAL |Starting the online services"], log);
+        Run(seconds: 1, framesPerSecond: 1);
+        Assert.Equal("PAYMENT GENERAL |The online services have started", log[^1]);
+
+        online.Initialize();
+        Run(seconds: 1, framesPerSecond: 1);
+        Assert.Equal(2, log.Count);
     }
 
     [Theory]

@@ -1,12 +1,15 @@
 namespace Korvo.Tests.Logging;
 
+using System.Text.Json.Nodes;
 using Korvo.App;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
+using Korvo.Settings;
 
 /// <summary>Reports that the client sends by itself about a player who has signed in.</summary>
 public sealed class PlayerTriggerTests : SignedInFixture
@@ -42,22 +45,31 @@ public sealed class PlayerTriggerTests : SignedInFixture
     }
 
     [Fact]
-    public void Analytics_events_contain_the_progress_of_the_player()
+    public void Analytics_events_contain_the_level_of_the_town_hall()
     {
         var player = _pair.GetService<Player>();
-        long soft = player.PlayerCurrencies.GoldCount;
-        player.AccountInfo.TutorialStep.Value = Korvo.Const.TutorialType.PreHard;
-        // During the first battles, the level is -1.
-        Assert.Equal(
-            [new("level", -1), new("soft", soft), new("power", player.UnitStorage.UnitsPower)],
-            _pair.GetService<Dev2DevAnalyticsHelper>().GetDataForAnalytics(["level", "soft", "unknown", "power"])
-        );
+        player.AccountInfo.TutorialStep.Value = TutorialType.Finished;
+        VantorLog.PrecreatedLogs.SendRateUsClosed(); // This event has no other values.
+        int level = player.Houses.TownHall.Level.Value;
+        Assert.Contains($"analytics rate_us_closed {{\"level\":{level}}}", _services.Calls);
+    }
 
-        player.AccountInfo.TutorialStep.Value = Korvo.Const.TutorialType.Finished;
-        VantorLog.PrecreatedLogs.SendRateUsClosed();
-        Assert.Contains(
-            $"analytics rate_us_closed {{\"level\":{player.Houses.TownHall.Level.Value}}}",
-            _services.Calls
+    [Fact]
+    public void Analytics_events_from_the_first_battles_contain_the_level_minus_one()
+    {
+        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
+        VantorLog.PrecreatedLogs.SendRateUsClosed(); // This event has no other values.
+        Assert.Contains("analytics rate_us_closed {\"level\":-1}", _services.Calls);
+    }
+
+    [Fact]
+    public void Analytics_data_keeps_the_requested_order_without_unknown_values()
+    {
+        var player = _pair.GetService<Player>();
+        var data = _pair.GetService<Dev2DevAnalyticsHelper>().GetDataForAnalytics(["soft", "unknown", "power"]);
+        Assert.Equal(
+            [new("soft", player.PlayerCurrencies.GoldCount), new("power", player.UnitStorage.UnitsPower)],
+            data
         );
     }
 
@@ -94,16 +106,33 @@ public sealed class PlayerTriggerTests : SignedInFixture
     }
 
     [Fact]
-    public void Player_information_is_reported_at_each_start()
+    public void Player_information_is_reported_after_the_start()
     {
         Localization.Init(DeviceLanguage.Korean);
+        var player = _pair.GetService<Player>();
+        player.AccountInfo.TutorialStep.Value = TutorialType.Finished;
+
         _pair.GetService<GameMessenger>().RaiseEvent(new InitialCompleteSignal());
-        Assert.Matches(
-            "^analytics user_info {\"level\":-?\\d+,\"user_pwr\":\\d+,\"friends\":0,\"clan\":false,\"clan_leader\":false,\"rubies\":\\d+,"
-                + "\"gold\":\\d+,\"server\":\"[^\"]+\",\"system_language\":\"[A-Z][a-z]+\",\"game_language\":\"Korean\","
-                + "\"client_version_code\":\"\\d+\"}$",
-            _services.Calls[0]
+
+        int version = _pair.GetService<SpecialReactiveProperty<GameConfig>>().Value.VersionCode;
+        var expected = JsonNode.Parse(
+            $$"""
+            {
+                "level": {{player.Houses.TownHall.Level.Value}},
+                "user_pwr": {{player.UnitStorage.UnitsPowerForDeck}},
+                "friends": 0,
+                "clan": false,
+                "clan_leader": false,
+                "rubies": {{player.PlayerCurrencies.RubyCount}},
+                "gold": {{player.PlayerCurrencies.GoldCount}},
+                "server": "korvo",
+                "system_language": "{{Localization.SystemLanguage}}",
+                "game_language": "Korean",
+                "client_version_code": "{{version}}"
+            }
+            """
         );
+        Assert.Equal($"analytics user_info {expected.ToJsonString()}", _services.Calls[0]);
     }
 
     [Fact]

@@ -42,16 +42,22 @@ public sealed class PrivacyTests : IDisposable
     {
         _pair.StartGame();
         string[] events = CloseAndReadEventFile();
-        Assert.Contains(events, line => line.Contains("analytics: user_info"));
-        Assert.Contains(_datagrams, line => line.Contains("&&INIT&&InitCompleted&&"));
-        Assert.Matches(@"; vr:\d", _datagrams[0]); // The system information, which includes the version.
+        string[] lines = [.. _pair.Log, .. _datagrams, .. _services.Calls, .. events];
 
         string token = _pair.GetService<MetaServerToken>().Token;
         string guestKey = _pair.GetService<LoginData>().DeviceId;
         const string removedSecret = "***"; // Replaces secrets in what is sent, so it shows that code tries to log one.
-        string[] lines = [.. _pair.Log, .. _datagrams, .. _services.Calls, .. events];
         foreach (string secret in (string[])[token, guestKey, removedSecret])
             Assert.DoesNotContain(lines, line => line.Contains(secret));
+    }
+
+    [Fact]
+    public void The_whole_start_is_logged_and_reported()
+    {
+        _pair.StartGame();
+        Assert.Matches(@"&&LogIn&&Init&&.*; vr:\d", _datagrams[0]); // With the version of the game.
+        Assert.Contains(_datagrams, line => line.Contains("&&INIT&&InitCompleted&&"));
+        Assert.Contains(CloseAndReadEventFile(), line => line.Contains("analytics: user_info"));
     }
 
     [Fact]

@@ -14,8 +14,15 @@ public class QuibrelLogTests : LogCollectorFixture
         QuibrelLog.Init("project", OtherParam: "", "collector:4000");
         string sid = QuibrelLog.GetSessionID;
         Assert.Matches("^[A-Z]{24}_[A-Z]{24}$", sid);
-        const string platform = "pl:"; // The first part of the system information.
-        Assert.StartsWith($"collector:4000 project&&&&{sid}&&1&&LogIn&&Init&&{platform}", Lines[0]);
+        string start = $"collector:4000 project&&&&{sid}&&1&&LogIn&&Init&&";
+        Assert.StartsWith(start, Lines[0]);
+
+        // The collector expects all of these fields, even those that are empty.
+        string[] information = Lines[0][start.Length..].Split("; ");
+        string[] names = ["pl", "os", "dm", "cpu", "gd", "gpu", "c", "vr"];
+        Assert.Equal(names, information.Select(field => field.Split(':')[0]));
+        // The platform, the operating system, the device and the processor are always known.
+        Assert.All(information[..4], field => Assert.Matches(":.", field));
     }
 
     [Fact]
@@ -144,10 +151,7 @@ public class QuibrelLogTests : LogCollectorFixture
         VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("Click"), "Grüße", "[2]");
 
         string sid = QuibrelLog.GetSessionID;
-        Assert.Matches(
-            $"^project&&&&{sid}&&1&&LogIn&&Init&&pl:\\w+; os:.+; dm:.+; cpu:.+; gd:.*; gpu:; c:; vr:",
-            await Receive(listener)
-        );
+        Assert.StartsWith($"project&&&&{sid}&&1&&LogIn&&Init&&", await Receive(listener));
         // Brackets are special characters, which become spaces.
         Assert.Equal($"project&&17&&{sid}&&2&&UI&&Click&&Grüße; 2 ;", await Receive(listener));
     }
