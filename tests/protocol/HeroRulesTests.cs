@@ -196,9 +196,10 @@ public sealed class HeroRulesTests
     }
 
     [Theory]
-    [InlineData(3, 0), InlineData(4, 1)] // his highest level
-    [InlineData(3, 1)]
-    public void A_hero_can_become_rarer_even_at_his_highest_level(int level, int stars)
+    [InlineData(3, 0)] // the highest level without a star
+    [InlineData(3, 1)] // With a star, he can reach a higher level.
+    [InlineData(4, 1)] // the highest level of all
+    public void A_common_hero_can_become_uncommon_at_any_level(int level, int stars)
     {
         var hero = new PlayerUnitDto
         {
@@ -210,9 +211,9 @@ public sealed class HeroRulesTests
         };
         HeroRules.UpdateHero(hero, [], _tables, _config);
 
-        var nextRarity = _tables.HeroRarities.Find(row => row.Rarity == Rarity.Uncommon);
+        var uncommon = _tables.HeroRarities.Find(row => row.Rarity == Rarity.Uncommon);
         Assert.False(hero.IsMaxRarity);
-        Assert.Equal(nextRarity.TokenCount, hero.UpgradeRarityTokenCount);
-        Assert.Equal(nextRarity.Price.Value, hero.RarityUpPrice.Value);
+        Assert.Equal(uncommon.TokenCount, hero.UpgradeRarityTokenCount);
+        Assert.Equal(uncommon.Price.Value, hero.RarityUpPrice.Value);
     }
 }

@@ -123,24 +123,26 @@ public sealed class QuestModelTests : IDisposable
     }
 
     [Fact]
-    public void Quests_received_before_the_tables_are_applied_later()
+    public void Quests_received_before_the_configuration_are_kept_until_it_arrives()
     {
-        var config = new DynamicConfig();
+        var configuration = new DynamicConfig(); // still empty
         var quests = new QuestData(
             _pair.GetService<CategoryFactory>(),
             _pair.GetService<UIMessenger>(),
             _pair.GetService<NotificationController>(),
-            config
+            configuration
         );
         quests.Initialize();
 
         quests.Update(new() { Quests = [CreateQuest("early")] });
-        quests.UpdateDailyQuests(new() { Quests = [new() { QuestId = "d" }] });
+        quests.UpdateDailyQuests(new() { Quests = [new() { QuestId = "early daily" }] });
         Assert.Empty(quests.AllQuests);
 
-        config.UpdateConfig(_pair.GetService<DynamicConfig>());
-        Assert.Equal("early", quests.AllQuests.Single().Id);
-        Assert.Equal("d", ((DailyQuestCategory)quests.QuestCategories["DailyQuests"]).DailyQuests.Single().QuestId);
+        var receivedConfiguration = _pair.GetService<DynamicConfig>();
+        configuration.UpdateConfig(receivedConfiguration);
+        Assert.Equal("early", Assert.Single(quests.AllQuests).Id);
+        var dailyQuests = ((DailyQuestCategory)quests.QuestCategories["DailyQuests"]).DailyQuests;
+        Assert.Equal("early daily", Assert.Single(dailyQuests).QuestId);
     }
 
     [Fact]

@@ -522,10 +522,13 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         foreach (string mission in new[] { "camp_1_1", "camp_1_2", "camp_1_3" })
             WinMission(mission);
 
-        // The story quest asks for two daily quests.
         RunTurn(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
-        foreach (var quest in RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.Take(2).ToList())))
-            Assert.Equal("ok", SendRequest(Ada, daily_quest_collect, quest.QuestId));
+        var dailyQuests = RunTurn(Ada, turn => turn.Account.QuestDay.Quests.ConvertAll(quest => quest.QuestId));
+
+        // The story quest asks for two daily quests.
+        Assert.Equal("ok", SendRequest(Ada, daily_quest_collect, dailyQuests[0]));
+        Assert.Equal(QuestStatus.Started, GetQuest("quest_first_daily").Status);
+        Assert.Equal("ok", SendRequest(Ada, daily_quest_collect, dailyQuests[1]));
         Assert.Equal(QuestStatus.Completed, GetQuest("quest_first_daily").Status);
     }
 

@@ -2,6 +2,7 @@ namespace Korvo.Tests.Server;
 
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
@@ -12,8 +13,17 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
     const string Wood = "wood";
 
     /// <param name="Prepare">Leaves something that the player can collect later.</param>
-    /// <param name="Collect">Collects it like a player, and returns the amount.</param>
-    sealed record PendingReward(string Game, Action<Turn> Prepare, Func<Turn, long> Collect, long Expected = 1);
+    /// <param name="Collect">
+    /// Collects it like a player, and returns the amount; only 1 if the amount depends on chance or time.
+    /// </param>
+    /// <param name="Count">How many of these rewards there are, one request for each.</param>
+    sealed record PendingReward(
+        string Game,
+        Action<Turn> Prepare,
+        Func<Turn, long> Collect,
+        long ExpectedGain = 1,
+        int Count = 1
+    );
 
     static readonly Dictionary<string, PendingReward> PendingRewards = new()
     {
@@ -61,7 +71,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                 turn.SendLetter("letter_chests", [ItemType.COIN.Of(Wood, 7)]);
             },
             turn => MeasureGain(turn, Wood, mail_reward_take, CreateMailRequest(turn)),
-            Expected: 7
+            ExpectedGain: 7
         ),
         ["chests of the day"] = new(
             "late",
@@ -80,7 +90,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                 turn.ExecuteRequest(mail_reward_take, CreateMailRequest(turn));
                 return chests;
             },
-            Expected: BuiltContent.Game.Tables.Quests.Chests.Count
+            ExpectedGain: BuiltContent.Game.Tables.Quests.Chests.Count
         ),
         ["chests of the clan"] = new(
             "late",
@@ -91,7 +101,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                 turn.Account.Hunter.AddChest(2);
             },
             turn => turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0,
-            Expected: 2
+            Count: 2
         ),
         ["chest of the arena"] = new(
             "late",
@@ -103,7 +113,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             turn => turn.Account.Standing.SeasonGifts.Add(new() { Id = "gift", Rewards = [ItemType.COIN.Of(Wood, 5)] }),
             turn =>
                 MeasureGain(turn, Wood, ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = "gift" }),
-            Expected: 5
+            ExpectedGain: 5
         ),
         ["battle"] = new(
             "late",
@@ -153,7 +163,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                     ),
             turn =>
                 MeasureGain(turn, Wood, collect_aid_inquiry, new AidInquiryCollectRequestModel { Inquiries = ["aid"] }),
-            Expected: 9
+            ExpectedGain: 9
         ),
     };
 
@@ -162,44 +172,65 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
     [Theory, MemberData(nameof(Absences))]
     public void Uncollected_rewards_survive_an_absence_and_can_be_collected_only_once(string pendingReward, int days)
     {
-        var (game, prepare, collect, expected) = PendingRewards[pendingReward];
-        LoadSavedGame(game);
-        RunTurn(Ada, prepare);
+        var reward = PendingRewards[pendingReward];
+        LoadSavedGame(reward.Game);
+        RunTurn(Ada, reward.Prepare);
+
         Ada.Dispose();
         Server.Step();
         RestartServer(TimeSpan.FromDays(days));
         using var back = SignIn("ada");
 
-        // Some of them consist of two chests, which are collected one by one. All other tries must give nothing.
-        long taken = 0;
-        for (int tries = 0; tries < 4; tries++)
-            GetTurnError(back, turn => taken += collect(turn));
-        Assert.Equal(expected, taken);
+        for (int i = 0; i < reward.Count; i++)
+            Assert.Equal(reward.ExpectedGain, RunTurn(back, reward.Collect));
+
+        // If the player tries it once more, the server either refuses the request or gives nothing.
+        long furtherGain = 0;
+        GetTurnError(back, turn => furtherGain = reward.Collect(turn));
+        Assert.Equal(0, furtherGain);
+    }
+
+    [Fact]
+    public void A_chest_already_seen_is_not_shown_again_after_signing_in()
+    {
+        LoadSavedGame("late");
+        var chest = new InternalPurchaseRequestDto { Key_code = "chest_wood_1" };
+        Assert.Equal("ok", Ada.SendRequest(buy_in_game_item, chest).Error);
+        Assert.Contains("reward", Ada.TakeEventNames());
+
+        // Any message that the client sends later proves that it has received the reward.
+        SendMessageLaterAndLeave();
+        using var back = SignIn("ada");
+        Assert.DoesNotContain(back.ReceivedEvents, message => message.name == "reward");
+    }
+
+    [Fact]
+    public void A_victory_already_seen_is_not_shown_again_after_signing_in()
+    {
+        LoadSavedGame("late");
+        var battle = new TryAutoBattleStartData { MissionId = "grind_wood_1" };
+        Assert.Equal("ok", Ada.SendRequest(run_auto_battle, battle).Error);
+        Assert.Equal("Win", Json.Read<BattleResultModel>(Ada.WaitForPush(battle_result)).Status);
+
+        // Any message that the client sends later proves that it has received the reward.
+        SendMessageLaterAndLeave();
+        using var back = SignIn("ada");
+        Assert.DoesNotContain(back.ReceivedEvents, message => message.name == "reward");
     }
 
     /// <summary>
-    /// At the next sign-in, the server repeats a reward that the client may not have received. Any message from the
-    /// client proves that it has, but a busy client can be silent for some seconds.
+    /// The server repeats a reward at the next sign-in if the client has sent nothing since. But a busy client can be
+    /// silent for some seconds, so the server checks this several times.
     /// </summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void Rewards_already_seen_are_not_shown_again_after_signing_in(bool isChest)
+    void SendMessageLaterAndLeave()
     {
-        LoadSavedGame("late");
-        if (isChest)
-            Ada.SendRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" });
-        else
-            Ada.SendRequest(run_auto_battle, new TryAutoBattleStartData { MissionId = "grind_wood_1" });
-
-        // At the server's first check, the client is still silent. At the second one, it has sent something.
         var untilNextCheck = TimeSpan.FromSeconds(3);
-        Server.Step(untilNextCheck);
+        Server.Step(untilNextCheck); // The client is still silent.
         Ada.SendRequest(time, new SimpleStringDto());
         Server.Step(untilNextCheck);
 
         Ada.Dispose();
         Server.Step();
-        using var back = SignIn("ada");
-        Assert.DoesNotContain(back.ReceivedEvents, message => message.name == nameof(reward));
     }
 
     static TakeCraftRequestDto CreateCraftRequest(Turn turn) =>

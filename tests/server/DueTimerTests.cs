@@ -42,18 +42,30 @@ public sealed class DueTimerTests : ServerFixture
     string PlayerName => RunTurn(Ada, turn => turn.Account.Info.Name);
 
     [Fact]
-    public void A_due_timer_runs_its_own_turn_which_is_pushed_and_saved()
+    public void A_change_by_a_timer_is_pushed_when_it_is_due_and_saved()
     {
         RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, AppendToName, "done"));
+
         Server.Step(Hour - TimeSpan.FromSeconds(1));
         Assert.Empty(Ada.TakeEventNames());
-        Server.Step(TimeSpan.FromSeconds(1));
 
-        // A refused request undoes the changes of its own turn, but not those of the timer before it.
+        Server.Step(TimeSpan.FromSeconds(1));
+        Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.WaitForPush(player)).AccountInfo.Name);
+
+        RestartServer(Hour);
+        Assert.Equal("Guest done", PlayerName);
+    }
+
+    [Fact]
+    public void A_refused_request_does_not_undo_the_timer_that_ran_before_it()
+    {
+        RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, AppendToName, "done"));
+        Server.Time.Advance(Hour);
+
+        // Before it handles any request, the server runs all timers that are due, also those of other players.
         Assert.Equal("error_no_such_look", SendRequest(Bob, profile_change_avatar));
 
         Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.WaitForPush(player)).AccountInfo.Name);
-        RestartServer(Hour);
         Assert.Equal("Guest done", PlayerName);
     }
 

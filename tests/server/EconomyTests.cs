@@ -23,7 +23,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                     new() { Id = "wood" },
                     new() { Id = "bomb", Type = CurrencyType.Spell },
                 ],
-                UnitTokenInfos = [new() { Id = "hero" }],
+                UnitTokenInfos = [new() { Id = "token" }],
                 ItemArtifacts =
                 [
                     .. Enumerable
@@ -147,7 +147,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [InlineData(SKIN, "skin", "skin:1 skin:1 skin:1", "skin:1")]
     [InlineData(ENCHANT_ITEM, "charm", "charm:1 charm:1 charm:1", "charm:1")]
     [InlineData(COIN, "soft", "soft:3", "soft:1")]
-    [InlineData(COIN, "hero", "hero:3", "hero:1")]
+    [InlineData(COIN, "token", "token:3", "token:1")]
     [InlineData(DYE, "dye", "dye:3", "dye:1")]
     [InlineData(CRAFT_BOOSTER, "stone", "stone:3", "stone:1")]
     [InlineData(TIME_SCROLL, "scroll", "scroll:3", "scroll:1")]
@@ -220,7 +220,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             [(COIN, SPELL), (TOKEN_RARITY, TOKEN_RARITY), (COIN, RECIPE)],
             RunTurn(
                     Ada,
-                    turn => turn.Grant(COIN.Of("bomb"), COIN.Of("hero"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe"))
+                    turn => turn.Grant(COIN.Of("bomb"), COIN.Of("token"), RECIPE.Of("make_axe"), RECIPE.Of("make_axe"))
                 )
                 .Select(got => (got.Types, got.Subtypes))
         );
@@ -444,7 +444,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [Theory]
     [InlineData("wood", false, Label = "the reply says it all")]
     [InlineData("exp", true, Label = "experience is not an item")]
-    [InlineData("hero", true, Label = "the client ignores tokens in a reply")]
+    [InlineData("token", true, Label = "the client ignores tokens in a reply")]
     [InlineData("stripes", true, Label = "the client ignores patterns in a reply")]
     [InlineData("bomb", true, Label = "an event handler of this class adds wood, which is not in the reply")]
     public void The_full_state_is_pushed_only_if_the_reply_omits_a_change(string bought, bool isStatePushed)
@@ -539,11 +539,18 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Fact]
-    public void A_portrait_must_exist_be_unlocked_and_be_paid_for()
+    public void Only_existing_portraits_and_frames_can_be_chosen()
     {
         Assert.Equal("error_no_such_look", SendRequest(Ada, profile_change_avatar, "<b>anything</b>"));
-        Assert.Equal("error_no_such_look", SendRequest(Ada, profile_change_frame, "plain"));
 
+        const string portrait = "plain";
+        Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, portrait));
+        Assert.Equal("error_no_such_look", SendRequest(Ada, profile_change_frame, portrait));
+    }
+
+    [Fact]
+    public void A_portrait_must_be_unlocked_and_paid_for()
+    {
         // "royal" needs level 2, and costs 10 coins. Level 2 begins at 100 experience, and gives 7 coins.
         Assert.Equal("error_requirements", SendRequest(Ada, profile_change_avatar, "royal"));
         RunTurn(Ada, turn => turn.Grant(PLAYER.Of("exp", 100)));

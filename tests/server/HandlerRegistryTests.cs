@@ -10,21 +10,32 @@ using Korvo.Tests.UI;
 public sealed class HandlerRegistryTests
 {
     [Fact]
-    public void Every_handler_uses_the_request_and_reply_types_of_the_client()
-    {
+    public void Every_handler_reads_the_type_of_request_that_the_client_sends() =>
         Assert.All(
             HandlerRegistry.Default.Requests,
             handler =>
             {
-                var exchange = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)];
-                Assert.IsType(exchange.Request, handler.Value.Deserialize("{}"));
-
-                // After some requests, the client takes every normal reply for a success, so errors have another type.
-                if (exchange.Replies.Length > 0 && !handler.Value.Attribute.UsesPlainErrorReply)
-                    Assert.Contains(handler.Value.CreateErrorReply("").GetType(), exchange.Replies);
+                var sentType = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)].Request;
+                Assert.IsType(sentType, handler.Value.Deserialize("{}"));
             }
         );
-    }
+
+    [Fact]
+    public void Every_handler_reports_errors_in_a_type_of_reply_that_the_client_expects() =>
+        Assert.All(
+            HandlerRegistry.Default.Requests,
+            handler =>
+            {
+                var errorType = handler.Value.CreateErrorReply("").GetType();
+                var replyTypes = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)].Replies;
+                bool needsOnlyStatus = replyTypes.Length == 0; // Every type of reply contains it.
+
+                if (handler.Value.Attribute.UsesPlainErrorReply)
+                    Assert.Equal(typeof(RemoteModel), errorType);
+                else if (!needsOnlyStatus)
+                    Assert.Contains(errorType, replyTypes);
+            }
+        );
 
     [Fact]
     public void Every_push_has_a_position_in_the_push_order() =>

@@ -110,34 +110,27 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_late_disconnect_of_a_replaced_client_does_not_affect_its_successor()
     {
-        var replaced = _server.Game.Connect(new SilentConnection());
-        replaced.Receive(Login);
+        var first = _server.Game.Connect(new SilentConnection());
+        first.Receive(Login);
 
-        // Another client of the same player replaces it, and leaves.
+        // A second client replaces the first one. When it leaves, the server removes the player's data from memory.
         var second = new TestClient(_server, _peer.Guest);
         second.SignIn();
         second.Dispose();
         second.WaitForClose();
 
-        // When the server notices that the first one has gone, the third one is already signed in.
-        var successor = new TestClient(_server, _peer.Guest);
-        successor.SignIn();
-        replaced.OnClosed();
-        Assert.Equal(
-            "ok",
-            successor
-                .SendRequest(
-                    RemoteEventName.player_set_custom_prop,
-                    new PlayerSetCustomProperty { Key = "k", Value = "v" }
-                )
-                .Error
-        );
+        // For a third one, the server loads the data again. The end of the first connection must not remove it now.
+        var third = new TestClient(_server, _peer.Guest);
+        third.SignIn();
+        first.OnClosed();
+        var change = new PlayerSetCustomProperty { Key = "k", Value = "v" };
+        Assert.Equal("ok", third.SendRequest(RemoteEventName.player_set_custom_prop, change).Error);
 
-        // The successor's change was saved, and it is still the client that the next one replaces.
-        var next = new TestClient(_server, _peer.Guest);
-        next.SignIn();
-        Assert.Equal("v", next.Player.AccountInfo.customProperties.GetValueOrDefault("k"));
-        successor.WaitForPush(RemoteEventName.kick_by_device);
+        // The change is saved, and the server still knows the third client, because a fourth one replaces it.
+        var fourth = new TestClient(_server, _peer.Guest);
+        fourth.SignIn();
+        Assert.Equal("v", fourth.Player.AccountInfo.customProperties.GetValueOrDefault("k"));
+        third.WaitForPush(RemoteEventName.kick_by_device);
     }
 
     [Fact]

@@ -3,6 +3,7 @@ namespace Korvo.Tests.Server;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
@@ -42,39 +43,64 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         turn.GetOrCreateBot("Wren", wren => wren.Schedule(turn.Now.AddHours(1), TipAda));
 
     [TimerHandler("test_tip")]
-    static void TipAda(Turn turn) =>
-        turn.ExecuteRequest(
-            friends_add,
-            new SimpleStringDto { Data = $"{turn.GetRecords<PlayerName>().Find("ada").Player} {Tip}" }
-        );
+    static void TipAda(Turn turn) => GiveCoins(turn, turn.GetRecords<PlayerName>().Find("ada").Player, Tip);
+
+    static void GiveCoins(Turn giver, int receiver, long amount) =>
+        giver.ExecuteRequest(friends_add, new SimpleStringDto { Data = $"{receiver} {amount}" });
 
     string GiveCoins(TestClient giver, int receiver, long amount) =>
         SendRequest(giver, friends_add, $"{receiver} {amount}");
 
     long GetCoins(int player) => Server.Game.RunTurn(player, turn => turn.Account.CountItems("soft"));
 
-    [Fact]
-    public void A_transfer_between_players_is_saved_and_pushed_for_both_or_neither()
+    static long GetPushedCoins(TestClient client)
     {
-        var ada = Ada.Player.ID;
-        var bob = Bob.Player.ID;
-        long start = GetCoins(ada);
-        Assert.Equal(start, GetCoins(bob));
+        client.ReceiveEvents();
+        var state = SimpleBytesModel.Unpack<PlayerDTO>(client.GetLastPush(player));
+        return state.Inventory.Find(item => item.TemplateId == "soft").Count;
+    }
 
-        Assert.Equal("error_no_money", GiveCoins(Ada, bob, start + 1));
+    [Fact]
+    public void A_refused_transfer_of_coins_changes_neither_player()
+    {
+        long coinsOfAda = GetCoins(Ada.Player.ID);
+        long coinsOfBob = GetCoins(Bob.Player.ID);
+
+        Assert.Equal("error_no_money", GiveCoins(Ada, Bob.Player.ID, coinsOfAda + 1));
+
         Assert.Empty(Bob.TakeEventNames());
+        RestartServer();
+        Assert.Equal(coinsOfAda, GetCoins(Ada.Player.ID));
+        Assert.Equal(coinsOfBob, GetCoins(Bob.Player.ID));
+    }
 
-        Assert.Equal("ok", GiveCoins(Ada, bob, 30));
-        Assert.Contains("player", Bob.TakeEventNames());
+    [Fact]
+    public void A_transfer_of_coins_is_pushed_and_saved_for_both_players()
+    {
+        long coinsOfAda = GetCoins(Ada.Player.ID);
+        long coinsOfBob = GetCoins(Bob.Player.ID);
 
-        // Bob also receives coins while he is away.
+        Assert.Equal("ok", GiveCoins(Ada, Bob.Player.ID, 30));
+
+        Assert.Equal(coinsOfAda - 30, GetPushedCoins(Ada));
+        Assert.Equal(coinsOfBob + 30, GetPushedCoins(Bob));
+        RestartServer();
+        Assert.Equal(coinsOfAda - 30, GetCoins(Ada.Player.ID));
+        Assert.Equal(coinsOfBob + 30, GetCoins(Bob.Player.ID));
+    }
+
+    [Fact]
+    public void A_player_also_receives_coins_while_he_is_away()
+    {
+        int bob = Bob.Player.ID;
+        long coinsOfBob = GetCoins(bob);
         Bob.Dispose();
         Bob.WaitForClose();
+
         Assert.Equal("ok", GiveCoins(Ada, bob, 12));
 
         RestartServer();
-        Assert.Equal(start - 30 - 12, GetCoins(ada));
-        Assert.Equal(start + 30 + 12, GetCoins(bob));
+        Assert.Equal(coinsOfBob + 12, GetCoins(bob));
     }
 
     [Fact]
@@ -98,37 +124,68 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Null(Server.Store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id));
     }
 
-    [Theory, InlineData("is online"), InlineData("has left"), InlineData("had his turn refused")]
-    public void A_turn_that_uses_an_earlier_turn_or_starts_another_one_fails(string stateOfBob)
+    [Theory, MemberData(nameof(EndsOfTurn))]
+    public void An_earlier_turn_cannot_be_used_again(bool wasRefused, bool hasPlayerLeft)
     {
-        var oldTurn = default(Turn);
-        var account = default(Account);
-        var info = default(AccountInfoDTO);
-        GetTurnError(
-            Bob,
+        Turn oldTurn = null;
+        Account oldAccount = null;
+        RunLastTurnOfBob(
             turn =>
             {
                 oldTurn = turn;
-                account = turn.Account;
-                info = turn.Account.Info;
-                info.Trophies++; // so that there is something to save, or to undo
-                turn.Require(stateOfBob != "had his turn refused");
+                oldAccount = turn.Account;
+            },
+            wasRefused,
+            hasPlayerLeft
+        );
+
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldTurn.Push(reward, null)));
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldAccount.Info.Name = "Lost"));
+        Assert.Equal("Guest", RunTurn(Bob, turn => turn.Account.Info.Name)); // unchanged
+    }
+
+    /// <summary>When a turn ends, the server checks that nothing else has changed since the turns before it.</summary>
+    [Theory, MemberData(nameof(EndsOfTurn))]
+    public void A_turn_that_changes_data_from_an_earlier_turn_fails(bool wasRefused, bool hasPlayerLeft)
+    {
+        AccountInfoDTO oldInfo = null;
+        RunLastTurnOfBob(turn => oldInfo = turn.Account.Info, wasRefused, hasPlayerLeft);
+
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldInfo.Name = "Lost"));
+        Assert.Equal("Guest", RunTurn(Bob, turn => turn.Account.Info.Name)); // unchanged
+    }
+
+    public static TheoryData<bool, bool> EndsOfTurn =>
+        new()
+        {
+            { false, false },
+            { true, false },
+            { false, true },
+        };
+
+    void RunLastTurnOfBob(Action<Turn> action, bool wasRefused, bool hasPlayerLeft)
+    {
+        string error = GetTurnError(
+            Bob,
+            turn =>
+            {
+                action(turn);
+                turn.Account.Info.Trophies++; // so that there is something to save, or to undo
+                turn.Require(!wasRefused);
             }
         );
-        if (stateOfBob == "has left")
+        Assert.Equal(wasRefused ? "error_bad_request" : "ok", error);
+
+        if (hasPlayerLeft)
         {
             Bob.Dispose();
             Bob.WaitForClose();
         }
-
-        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => account.Info.Name = "Lost"));
-        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldTurn.Push(reward, null)));
-        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { }))); // a turn in a turn
-        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => info.Name = "Lost"));
-
-        // None of this has changed Bob's name.
-        Assert.Equal("Guest", RunTurn(Bob, turn => turn.Account.Info.Name));
     }
+
+    [Fact]
+    public void A_turn_cannot_start_another_one() =>
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { })));
 
     [Fact]
     public void A_deleted_player_leaves_no_data_behind()
@@ -298,23 +355,28 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_bot_gives_coins_by_the_same_rules_as_a_player()
+    public void A_bot_pays_for_the_tip_that_it_gives_to_a_player()
     {
+        int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
+        long coinsOfWren = GetCoins(wren);
+        long coinsOfAda = GetCoins(Ada.Player.ID);
+
         // An hour after the first start of the server, the bot Wren gives a tip to the player with this name.
         RunTurn(Ada, turn => turn.RenamePlayer("Ada"));
-        long start = GetCoins(Ada.Player.ID);
         RestartServer(TimeSpan.FromHours(1));
 
-        int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
-        Assert.Equal(start + Tip, GetCoins(Ada.Player.ID));
-        Assert.Equal(start - Tip, GetCoins(wren));
+        Assert.Equal(coinsOfWren - Tip, GetCoins(wren));
+        Assert.Equal(coinsOfAda + Tip, GetCoins(Ada.Player.ID));
+    }
 
-        // After the tip, Wren can no longer give away all the coins with which he began. In this class, the request
-        // "friends_add" gives coins.
-        var giveAll = new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" };
+    [Fact]
+    public void A_bot_cannot_give_more_coins_than_it_has()
+    {
+        int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
+        long tooMuch = GetCoins(wren) + 1;
         Assert.Equal(
             "error_no_money",
-            GetTurnError(Ada, turn => turn.ForPlayer(wren).ExecuteRequest(friends_add, giveAll))
+            GetTurnError(Ada, turn => GiveCoins(turn.ForPlayer(wren), Ada.Player.ID, tooMuch))
         );
     }
 

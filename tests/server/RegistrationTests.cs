@@ -12,6 +12,7 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     const string Done = "You&#39;re signed in";
     const string Wrong = "Wrong name or password";
     const string Blocked = "Too many wrong passwords";
+    const int AllowedGuesses = 5;
 
     static string NewState() => $"GP_{Guid.NewGuid()}";
 
@@ -60,27 +61,30 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_sign_in_with_an_invalid_state_is_not_found() => Assert.Contains("not_found", GetStatus("GP_1"));
 
-    [Fact]
-    public void Wrong_guesses_by_others_do_not_block_the_players_own_browser()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Wrong_guesses_by_others_do_not_block_the_players_own_browser(bool hasServerRestarted)
     {
-        string browser = RegisterAda();
+        string ownBrowser = RegisterAda();
+        if (hasServerRestarted)
+            RestartServer();
 
-        // After five wrong guesses, other browsers are refused. A sixth guess changes nothing.
-        for (int tries = 0; tries < 6; tries++)
-            SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
-        Assert.Contains(Blocked, SubmitForm(NewState(), "sign-in", "Ada"));
+        for (int tries = 0; tries < AllowedGuesses; tries++)
+            Assert.Contains(Wrong, SignInFromElsewhere("battery staple"));
+        Assert.Contains(Blocked, SignInFromElsewhere("battery staple"));
+        Assert.Contains(Blocked, SignInFromElsewhere(Password));
 
-        // The server forgets the guesses when it restarts, so they are made again. But it still knows Ada's browser.
-        RestartServer();
-        for (int tries = 0; tries < 5; tries++)
-            SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
-        Assert.Contains(Blocked, SubmitForm(NewState(), "sign-in", "Ada"));
-        Assert.Contains(Done, SignInFrom(browser, Password));
+        Assert.Contains(Done, SignInFrom(ownBrowser, Password));
 
-        // Her own browser has a limit, too.
-        for (int tries = 0; tries < 5; tries++)
-            SignInFrom(browser, "battery staple");
-        Assert.Contains(Blocked, SignInFrom(browser, Password));
+        string SignInFromElsewhere(string password) => SubmitForm(NewState(), "sign-in", "Ada", password);
+    }
+
+    [Fact]
+    public void Wrong_guesses_in_the_players_own_browser_block_it()
+    {
+        string ownBrowser = RegisterAda();
+        for (int tries = 0; tries < AllowedGuesses; tries++)
+            Assert.Contains(Wrong, SignInFrom(ownBrowser, "battery staple"));
+        Assert.Contains(Blocked, SignInFrom(ownBrowser, Password));
     }
 
     /// <summary>Returns the secret by which the server knows Ada's browser from now on.</summary>
@@ -262,14 +266,17 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         const int configuredLevel = 15;
         Assert.False(IsAskedAt(configuredLevel)); // The game's own tables name no level.
         Server.Game.Content.Tables.Feats.RegistrationLevel = configuredLevel;
-
-        string state = NewState();
-        SubmitForm(state, "register", "Ada");
         Assert.False(IsAskedAt(configuredLevel - 1));
         Assert.True(IsAskedAt(configuredLevel));
 
-        LinkAccount(Ada, state);
-        Assert.False(Ada.Player.AccountInfo.IsForceRegistration);
+        // Registering on the web is only the first step. Ada's town does not belong to the new account yet.
+        string state = NewState();
+        Assert.Contains(Done, SubmitForm(state, "register", "Ada"));
+        Assert.True(IsAskedAt(configuredLevel));
+
+        // After the second step, she is not asked any more, neither now nor when she signs in again.
+        Assert.Equal("ok", LinkAccount(Ada, state));
+        Assert.False(IsAsked());
         Assert.False(IsAskedAt(configuredLevel));
 
         bool IsAskedAt(int level)
@@ -282,8 +289,10 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
                     turn.Publish(new PlayerSignedIn());
                 }
             );
-            return RunTurn(Ada, turn => turn.Account.Info.IsForceRegistration);
+            return IsAsked();
         }
+
+        bool IsAsked() => RunTurn(Ada, turn => turn.Account.Info.IsForceRegistration);
     }
 
     int LinkGift => Server.Game.Content.Tables.Feats.LinkReward.Sum(gift => (int)gift.Value);

@@ -18,6 +18,7 @@ using static Korvo.Remote.RemoteEventName;
 public sealed partial class ServerLanguageTests : ServerFixture
 {
     const string German = "de_DE";
+    const string English = "en_EN";
 
     public ServerLanguageTests()
         : base(FakeGerman.Game) => ChangeLanguage(German);
@@ -58,7 +59,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
         ];
         Assert.All(texts, text => Assert.True(FakeGerman.IsFakeGerman(text), text));
 
-        ChangeLanguage("en_EN");
+        ChangeLanguage(English);
         Assert.Equal("Welcome to Korvo!", Assert.Single(GetLastPush<List<MailDto>>(Ada, mail_list)).Title.Title);
     }
 
@@ -74,7 +75,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     public void The_default_guest_name_is_translated_but_a_chosen_name_is_not()
     {
         Assert.True(FakeGerman.IsFakeGerman(GetName()), GetName());
-        ChangeLanguage("en_EN");
+        ChangeLanguage(English);
         Assert.Equal("Guest", GetName());
 
         SendRequest(Ada, profile_change_name, "Marta");
@@ -118,11 +119,11 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void A_player_name_made_of_digits_is_not_formatted_as_a_number()
+    public void A_player_name_made_of_digits_keeps_its_leading_zero()
     {
-        var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 1200] };
+        var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 12] }; // a name and a level
         var stored = Json.Copy(phrase); // The chat stores phrases as JSON.
-        Assert.Equal("Did you hear? 0700 has reached level 1200!", stored.Translate(BuiltContent.Game.English));
+        Assert.Equal("Did you hear? 0700 has reached level 12!", stored.Translate(BuiltContent.Game.English));
     }
 
     [Fact]
@@ -143,14 +144,21 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void Neighbour_clans_are_translated_until_a_player_renames_them()
+    public void Neighbour_clans_are_found_by_their_translated_names()
     {
-        // In the fake German, the names of several clans begin like this, such as "River Otters".
-        var anyClan = Search(Ada, "äääää ää", German)[0];
-        Assert.True(FakeGerman.IsFakeGerman(anyClan.Name), anyClan.Name);
-        Assert.True(FakeGerman.IsFakeGerman(anyClan.Desc), anyClan.Desc);
-        Assert.Equal("River Otters", Search(Bob, "river otters", "en_EN").Single().Name);
+        Assert.Equal("River Otters", Assert.Single(SearchClans(Bob, "river otters", English)).Name);
 
+        // The fake German has an "ä" for each letter, so the names of other clans also contain this text.
+        var clans = SearchClans(Ada, "äääää ääääää", German);
+        Assert.NotEmpty(clans);
+        Assert.All(clans, clan => Assert.True(FakeGerman.IsFakeGerman(clan.Name), clan.Name));
+        Assert.All(clans, clan => Assert.True(FakeGerman.IsFakeGerman(clan.Desc), clan.Desc));
+    }
+
+    [Fact]
+    public void A_clan_renamed_by_a_player_has_the_new_name_in_all_languages()
+    {
+        SearchClans(Bob, "river otters", English); // The first search creates the clans of the neighbours.
         RunTurn(
             Ada,
             turn =>
@@ -159,19 +167,15 @@ public sealed partial class ServerLanguageTests : ServerFixture
                 otters.Name = "Flussotter";
             }
         );
-        Assert.Equal("Flussotter", Search(Ada, "flussotter", German).Single().Name);
-        Assert.Equal("Flussotter", Search(Bob, "flussotter", "en_EN").Single().Name);
 
-        static PublicClanDTO[] Search(TestClient player, string name, string language) =>
-            [
-                .. player
-                    .SendRequest<SearchClanResultModel>(
-                        clan_search,
-                        new ClanSearchModel { Name = name, Language = language }
-                    )
-                    .SearchResult,
-            ];
+        Assert.Equal("Flussotter", Assert.Single(SearchClans(Ada, "flussotter", German)).Name);
+        Assert.Equal("Flussotter", Assert.Single(SearchClans(Bob, "flussotter", English)).Name);
     }
+
+    static List<PublicClanDTO> SearchClans(TestClient player, string name, string language) =>
+        player
+            .SendRequest<SearchClanResultModel>(clan_search, new ClanSearchModel { Name = name, Language = language })
+            .SearchResult;
 
     [Fact]
     public void Web_pages_use_the_language_of_the_player_or_the_browser()

@@ -30,10 +30,12 @@ public sealed class WebPageTests : ServerFixture
     {
         string token = Server.Game.Tokens.Issue(Ada.Player.ID).Token;
         string secret = Get($"/token-auth?token={token}&redirect=/").SessionSecret;
+
+        Server.Step(TimeSpan.FromHours(11.9));
         Assert.Equal(Ada.Player.ID, FindPlayer(secret));
 
-        Server.Step(TimeSpan.FromHours(12));
-        Assert.Equal(0, FindPlayer(secret));
+        Server.Step(TimeSpan.FromHours(0.1));
+        Assert.Equal(0, FindPlayer(secret)); // There is no such session any more.
     }
 
     /// <summary>The player of a session, or 0 if there is no session with this secret.</summary>

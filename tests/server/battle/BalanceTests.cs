@@ -162,7 +162,10 @@ public sealed class BalanceTests
         Assert.Equal(power.Order(), power);
     }
 
-    /// <summary>A player compares this power with his own. He may start the mission too early or too late.</summary>
+    /// <summary>
+    /// The player sees the power of a mission and of his heroes, and should win if his heroes have more. He may come
+    /// too early or too late, so his heroes are equipped for this mission or for one of those around it.
+    /// </summary>
     [Theory]
     [InlineData(4, 13, 0.9f)] // from the first boss to the middle of the story
     [InlineData(13, 27, 0.86f)] // Later battles are a little harder to predict.
@@ -170,9 +173,9 @@ public sealed class BalanceTests
     {
         var accuracies =
             from step in _balance.Story.Index().Take(first..end)
-            from expected in GetMissionsAround(step.Index)
+            from equippedFor in GetMissionsAround(step.Index)
             from hasOldGear in new[] { false, true }
-            select GetPredictionAccuracy(step.Item, _balance.CreateParty(expected, hasOldGear));
+            select GetPredictionAccuracy(step.Item, _balance.CreateParty(equippedFor, hasOldGear));
         Assert.InRange(accuracies.Average(), minAccuracy, 1);
     }
 
@@ -183,9 +186,9 @@ public sealed class BalanceTests
         const int startOfSecondRegion = 11;
         var accuracies =
             from step in _balance.Story.Index().Skip(startOfSecondRegion)
-            // The heroes are prepared for this mission, one of the two before it, or one of the five after it.
-            from expected in _balance.Story.Skip(step.Index - 2).Take(2 + 1 + 5)
-            select GetPredictionAccuracy(step.Item, _balance.CreatePartyWithSwappedWeapons(expected));
+            // The heroes are equipped for this mission, one of the two before it, or one of the five after it.
+            from equippedFor in _balance.Story.Skip(step.Index - 2).Take(2 + 1 + 5)
+            select GetPredictionAccuracy(step.Item, _balance.CreatePartyWithSwappedWeapons(equippedFor));
         Assert.InRange(accuracies.Average(), 0.87f, 1);
     }
 
@@ -234,11 +237,12 @@ public sealed class BalanceTests
         var trials =
             // The first missions are left out, because no gear is outdated there yet.
             from step in _balance.Story.Index().Skip(Expectation.MissionsUntilOutdated)
-            from expected in GetMissionsAround(step.Index)
+            // The player's heroes are equipped for this mission, or for one a little earlier or later.
+            from equippedFor in GetMissionsAround(step.Index)
             from hasOldGear in new[] { false, true }
             // Despite its name, the limit is a sum of gear levels.
-            let isWarned = _balance.SumGearLevels(expected, hasOldGear) < step.Item.MinTutorialPower
-            let won = _balance.GetWinRate(step.Item, _balance.CreateParty(expected, hasOldGear), battles: 5)
+            let isWarned = _balance.SumGearLevels(equippedFor, hasOldGear) < step.Item.MinTutorialPower
+            let won = _balance.GetWinRate(step.Item, _balance.CreateParty(equippedFor, hasOldGear), battles: 5)
             select (isWarned, won);
         var winRates = trials.ToLookup(trial => trial.isWarned, trial => trial.won);
 

@@ -95,29 +95,44 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_victory_is_paid_for_and_rewarded_only_once()
+    public void A_victory_updates_the_missions_and_then_shows_the_result()
     {
-        var food = GetAmount("food");
-        var coins = GetAmount("soft");
-        var fight = Start();
-        fight.PlayToTheEnd();
+        Start().PlayToTheEnd();
 
-        // Giving up or waiting changes nothing any more.
-        Assert.Equal("error_battle_over", fight.SendEvent(battle_leave));
-        fight.WaitSteps(20);
+        var news = Ada.TakeEventNames().Where(name => name is "missions_update" or "battle_result");
+        Assert.Equal(["missions_update", "battle_result"], news);
 
-        var news = Ada.TakeEventNames();
         var result = Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result));
         Assert.Equal("Win", result.Status);
         Assert.Equal(First, result.MissionId);
         Assert.Equal(HeroesOfNewPlayer, result.UnitExps.Count);
-        Assert.Equal(
-            [missions_update, battle_result],
-            news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions_update or battle_result)
-        );
-        Assert.Equal(GameScene.TOWN, GetScene(SignIn("ada")));
+    }
+
+    [Fact]
+    public void A_victory_is_paid_for_and_rewarded_only_once()
+    {
+        long food = GetAmount("food");
+        long coins = GetAmount("soft");
+        var fight = Start();
+        fight.PlayToTheEnd();
+
+        // The player tries to give up the battle that is over, waits, and signs in again.
+        Assert.Equal("error_battle_over", fight.SendEvent(battle_leave));
+        fight.WaitSteps(20);
+        Assert.Single(Ada.TakeEventNames(), "battle_result");
+        SignIn("ada");
+
+        var result = Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result));
+        long coinsInReward = result.Reward.Single(item => item.TemplateId == "soft").Count;
         Assert.Equal(food - Price, GetAmount("food"));
-        Assert.Equal(coins + result.Reward.Single(item => item.TemplateId == "soft").Count, GetAmount("soft"));
+        Assert.Equal(coins + coinsInReward, GetAmount("soft"));
+    }
+
+    [Fact]
+    public void A_player_who_signs_in_after_a_finished_battle_starts_in_the_town()
+    {
+        Start().PlayToTheEnd();
+        Assert.Equal(GameScene.TOWN, GetScene(SignIn("ada")));
     }
 
     [Fact]
@@ -305,20 +320,11 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(MissionState.Complete, RunTurn(Ada, turn => turn.Account.GetMissionState(First)));
     }
 
-    /// <summary>The player closes the game before the fight, while it goes badly, or when it was just won.</summary>
-    [Theory, InlineData(WaitingForOpponent, HeroesOfNewPlayer), InlineData(Update, 0), InlineData(UpdateEnd, 0)]
-    public void A_battle_goes_on_when_the_player_has_closed_the_game_and_returns(BattleStatus phase, int heroesToPlace)
+    [Fact]
+    public void Heroes_can_still_be_placed_a_day_after_the_game_was_closed()
     {
         long food = GetAmount("food");
         var fight = Start();
-        if (phase != WaitingForOpponent)
-            fight.StartRound().WaitForStatus(phase);
-        if (phase == Update)
-            fight.WaitSteps(60);
-
-        var lastUpdate = fight.LastUpdate;
-        bool isAnyoneWounded = lastUpdate.entities.Exists(unit => unit.Health < unit.HealthMax);
-        Assert.Equal(phase != WaitingForOpponent, isAnyoneWounded);
         CloseGame(fight, pause: TimeSpan.FromDays(1));
 
         var back = SignIn("ada");
@@ -328,16 +334,39 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         // The battle is paused until the client has loaded the arena.
         Server.Step(TimeSpan.FromSeconds(5));
         var resumed = new BattleTestClient(Server, back);
-        Assert.Equal(lastUpdate.StepId + 1, resumed.LastUpdate.StepId);
-        Assert.Equal(heroesToPlace, resumed.PlayerState.Units.Count);
-        Assert.Equal(GetHealth(lastUpdate), GetHealth(resumed.Snapshots[0]));
+        Assert.Equal(fight.LastUpdate.StepId + 1, resumed.LastUpdate.StepId);
+        Assert.Equal(GetHealthOfUnits(fight.LastUpdate), GetHealthOfUnits(resumed.Snapshots[0]));
+        Assert.Equal(HeroesOfNewPlayer, resumed.PlayerState.Units.Count);
 
         resumed.PlayToTheEnd();
         Assert.Single(back.TakeEventNames(), "battle_result");
-
-        static IEnumerable<(string, int)> GetHealth(BattleUpdateModel update) =>
-            update.entities.Select(unit => (unit.Id, unit.Health));
     }
+
+    [Theory, InlineData(Update), InlineData(UpdateEnd)] // during the fight, and when it was just won
+    public void A_fight_goes_on_where_it_stopped_when_the_game_was_closed(BattleStatus phase)
+    {
+        long food = GetAmount("food");
+        var fight = Start().StartRound().WaitSteps(60).WaitForStatus(phase);
+        Assert.Contains(fight.LastUpdate.entities, unit => unit.Health < unit.HealthMax); // Some are wounded.
+        CloseGame(fight, pause: TimeSpan.FromDays(1));
+
+        var back = SignIn("ada");
+        Assert.Equal(GameScene.BATTLE, GetScene(back));
+        Assert.Equal(food - Price, GetAmount(back, "food"));
+
+        // The battle is paused until the client has loaded the arena.
+        Server.Step(TimeSpan.FromSeconds(5));
+        var resumed = new BattleTestClient(Server, back);
+        Assert.Equal(fight.LastUpdate.StepId + 1, resumed.LastUpdate.StepId);
+        Assert.Equal(GetHealthOfUnits(fight.LastUpdate), GetHealthOfUnits(resumed.Snapshots[0]));
+        Assert.Empty(resumed.PlayerState.Units); // All heroes are already on the field.
+
+        resumed.PlayToTheEnd();
+        Assert.Single(back.TakeEventNames(), "battle_result");
+    }
+
+    static IEnumerable<(string, int)> GetHealthOfUnits(BattleUpdateModel update) =>
+        update.entities.Select(unit => (unit.Id, unit.Health));
 
     /// <summary>Disconnects the player, which saves the battle, and restarts the server after a pause.</summary>
     void CloseGame(BattleTestClient fight, TimeSpan pause)

@@ -10,8 +10,9 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// The simulator alone, on small fields that are drawn as text. "#" is blocked, "o" is a hole, capital letters are team
-/// one, and small letters are team two.
+/// The simulator alone, on small fields that are drawn as text. Slashes or new lines separate the rows. "#" is blocked,
+/// "o" is a hole, capital letters are team one, and small letters are team two. The arena is larger than the drawn
+/// fields. Its other cells, to the right and below, are free.
 /// </summary>
 public sealed class FightTests
 {
@@ -68,41 +69,63 @@ public sealed class FightTests
         Assert.Equal(damage, bout['a'].DamageTaken);
     }
 
-    /// <summary>The arena is larger than the drawn fields. Its other cells, to the right and below, are free.</summary>
+    /// <summary>
+    /// "A" walks over the cells marked with "+", and then attacks "a". Slashes separate the rows, "#" is a wall, and
+    /// "o" is a hole.
+    /// </summary>
     [Theory]
-    [InlineData("A.o.a", 4, 0)] // He shoots across the hole.
-    [InlineData("A.#.a", 4, 1)] // One step to the side, and the wall is no longer in the way.
-    [InlineData("A...a", 3, 1)]
-    [InlineData("A.o.a", 1, 4)] // He walks below the hole.
-    [InlineData("A.#.a/..#../..#..", 1, 7)]
-    [InlineData("A#/#a", 1, null)] // He is locked in the corner.
-    public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(string field, int reach, int? cellsOnTheWay)
+    [InlineData(4, "A.o.a")] // He shoots across the hole.
+    [InlineData(4, "A.#.a/.+...")] // One step to the side, and the wall is no longer in the way.
+    [InlineData(3, "A+..a")]
+    [InlineData(1, "Aoa/+++")]
+    [InlineData(1, "A#a/+#+/+#+/+++")]
+    public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(int reach, string field)
     {
         var bout = new SampleFight(field, Soldier with { Reach = reach }, Dummy);
-        var cells = new List<GridPosition>();
+        var walkedCells = new HashSet<GridPosition>();
         for (int i = 0; i < 100; i++)
-            cells.Add(bout.Run(1)['A'].Cell);
+            walkedCells.Add(bout.Run(1)['A'].Cell);
+        walkedCells.Remove(new(0, 0)); // where he started
 
-        Assert.All(cells, cell => Assert.True(bout.Field.IsWalkable(cell)));
-        GridPosition start = new(0, 0);
-        int enteredCells = cells.Distinct().Count(cell => cell != start);
-        bool hasHit = bout['a'].DamageTaken != 0;
-        Assert.Equal(cellsOnTheWay, hasHit ? enteredCells : null);
+        Assert.Equal(bout.MarkedCells, walkedCells);
+        Assert.NotEqual(0, bout['a'].DamageTaken);
+    }
+
+    [Fact]
+    public void A_fighter_between_walls_stays_there_and_hits_nobody()
+    {
+        var bout = new SampleFight("A#/#a", Soldier, Dummy);
+        var start = bout['A'].Cell;
+
+        for (int i = 0; i < 100; i++)
+            Assert.Equal(start, bout.Run(1)['A'].Cell);
+        Assert.Equal(0, bout['a'].DamageTaken);
     }
 
     [Fact]
     public void A_fighter_blocked_by_another_waits_before_turning_back()
     {
-        // Both walk to "A" through the top row. "b" enters it in front of "a", who must turn back and go round below.
-        var bout = new SampleFight("a......A/.##.####/.##b####", Soldier, Dummy, Soldier);
-        GridPosition start = new(0, 0);
-        GridPosition nextCell = new(1, 0);
-        const int stepsToWalk = 5;
-        const int stepsToWait = 10;
+        // "a" and "b" want to walk to "A" through the top row. When "b" has entered it, the only free way for "a" leads
+        // back, and round below the walls ("#").
+        const string field = """
+            a......A.
+            .##.####.
+            .##b####.
+            .........
+            """;
+        var bout = new SampleFight(field, Soldier, Dummy, Soldier);
+        var start = bout['a'].Cell;
 
-        Assert.Equal(nextCell, bout.Run(stepsToWalk)['a'].Cell);
-        Assert.Equal(nextCell, bout.Run(stepsToWait)['a'].Cell);
-        Assert.Equal(start, bout.Run(1)['a'].Cell);
+        // "a" needs half a second for a step to the right.
+        bout.Run(5);
+        var blockedCell = bout['a'].Cell;
+        Assert.Equal(new(start.X + 1, start.Y), blockedCell);
+
+        // It waits there for a second, in case the way becomes free again.
+        bout.Run(10);
+        Assert.Equal(blockedCell, bout['a'].Cell);
+        bout.Run(1);
+        Assert.Equal(start, bout['a'].Cell);
     }
 
     [Fact]
@@ -162,23 +185,30 @@ public sealed class FightTests
         Assert.True(bout['B'].HasAura(EffectKind.Mend));
     }
 
-    /// <summary>Otherwise, nobody could ever die, because one unit heals faster than the other one hits.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Healing_weakens_over_time_only_in_duels(bool isDuel)
+    /// <summary>Two players' squads with healers would otherwise fight until the time is up.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Healing_becomes_too_weak_to_save_anyone_but_only_in_duels(bool isDuel)
     {
-        var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
-        var bout = new SampleFight("A.Ba", healer, Dummy with { Health = 1000 }, Soldier);
+        // "a" hits "B" for 100 damage a second, but "A" heals him for 300.
+        var healer = Soldier with
+        {
+            Style = Rules.Styles["role_healer"],
+            Reach = 4,
+            Healing = 300,
+        };
+        var target = Dummy with { Health = 1000 };
+        var bout = new SampleFight("A.Ba", healer, target, Soldier);
         if (isDuel)
             bout.RestartAsDuel();
+
+        // At first, he is healed as soon as he has less than 80 % of his health, which is after the third hit.
         bout.Run(Rules.HealingTires * Fight.StepsPerSecond);
+        Assert.InRange(bout['B'].Health, 700, 1000);
 
-        // "a" hits "B" for 100 damage a second. After three hits, he has less than 80 % of his health, and is healed.
-        Assert.InRange(bout['B'].Health, 1000 - 3 * 100, 1000);
-
-        // One second before the end of the round, he is dead if the healing has become too weak.
-        int secondsLeft = Rules.RoundSeconds - Rules.HealingTires;
-        bout.Run((secondsLeft - 1) * Fight.StepsPerSecond);
-        Assert.Equal(isDuel, !bout['B'].IsAlive);
+        // From now on, healing gets weaker in a duel. This is one second before the end of the round.
+        bout.Run((Rules.RoundSeconds - 1 - Rules.HealingTires) * Fight.StepsPerSecond);
+        bool isSaved = bout['B'].IsAlive;
+        Assert.Equal(!isDuel, isSaved);
     }
 
     [Fact]
@@ -232,37 +262,41 @@ public sealed class FightTests
         Assert.Equal(Enumerable.Range(0, 21).Reverse(), notices.Keys.Skip(2).Select(x => x.SecondsLeft ?? -1));
     }
 
-    public static TheoryData<EffectKind, float, float, float> EffectPairs =>
-        new()
-        {
-            { EffectKind.Mend, 0.01f, 0.03f, 0.01f + 0.03f }, // Each of the two effects heals.
-            { EffectKind.Lengthen, 1, -1, 1 - 1 },
-            { EffectKind.Lengthen, 1, 2, 2 }, // Of two that lengthen the reach, only the stronger one counts.
-        };
-
-    [Theory, MemberData(nameof(EffectPairs))]
-    public void A_permanent_and_a_temporary_effect_work_together(
-        EffectKind kind,
-        float permanent,
-        float temporary,
-        float total
-    )
+    [Fact]
+    public void Permanent_and_temporary_healing_add_up()
     {
-        PerkEffect always = new() { Does = kind, Amount = permanent };
+        // Each heals a part of the full health in each second.
+        PerkEffect permanent = new() { Does = EffectKind.Mend, Amount = 0.01f };
+        PerkEffect temporary = new()
+        {
+            Does = EffectKind.Mend,
+            Amount = 0.03f,
+            Seconds = 5,
+        };
+        var hero = Dummy with { Health = 5000, Wounds = 2500, Effects = [permanent, temporary] };
+
+        var bout = new SampleFight("A.........a", hero, Dummy).Run(Fight.StepsPerSecond);
+
+        Assert.Equal(2500 + 0.01f * 5000 + 0.03f * 5000, bout['A'].Health);
+    }
+
+    [Theory]
+    [InlineData(1, 2, 4 + 2)] // Of two effects that lengthen the reach, only the stronger one counts.
+    [InlineData(1, -1, 4 + 1 - 1)] // One that lengthens it and one that shortens it both count.
+    public void Permanent_and_temporary_effects_change_the_reach(int permanent, int temporary, int reach)
+    {
+        PerkEffect always = new() { Does = EffectKind.Lengthen, Amount = permanent };
         PerkEffect forAWhile = new()
         {
-            Does = kind,
+            Does = EffectKind.Lengthen,
             Amount = temporary,
             Seconds = 5,
         };
-        var hero = Dummy with { Reach = 4, Wounds = 2500, Effects = [always, forAWhile] };
-        var bout = new SampleFight("A.........a", hero, Dummy).Run(Fight.StepsPerSecond);
+        var archer = Dummy with { Reach = 4, Effects = [always, forAWhile] };
 
-        // "Mend" heals a part of the full health in each second, and "Lengthen" adds to the reach.
-        if (kind == EffectKind.Mend)
-            Assert.Equal(hero.Health - hero.Wounds + hero.Health * total, bout['A'].Health);
-        else
-            Assert.Equal(hero.Reach + total, bout['A'].Reach);
+        var bout = new SampleFight("A.........a", archer, Dummy).Run(Fight.StepsPerSecond);
+
+        Assert.Equal(reach, bout['A'].Reach);
     }
 
     [Fact]
@@ -292,15 +326,32 @@ public sealed class FightTests
         Assert.NotEqual(0, bout['B'].DamageTaken);
     }
 
-    [Theory, InlineData(false, BattleTeamEnum.TEAM_ONE), InlineData(true, BattleTeamEnum.TEAM_TWO)]
-    public void At_time_out_a_scratch_beats_an_ordinary_enemy_but_not_a_beast(bool isBeast, BattleTeamEnum winner)
+    [Fact]
+    public void When_the_time_is_up_the_side_with_more_health_left_wins()
     {
-        var bout = new SampleFight("A..a", Dummy, Dummy with { HasManySkins = isBeast });
-        bout['a'].Health--; // the scratch
+        var bout = new SampleFight("A..a", Dummy, Dummy);
+        bout['a'].Health--;
+        Assert.Equal(BattleTeamEnum.TEAM_ONE, GetWinnerWhenTimeIsUp(bout));
+    }
 
-        // The time is up at the last step of the round.
-        Assert.False(bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond - 1).Fight.IsOver);
-        Assert.Equal(winner, bout.Run(1).Fight.Winner);
+    [Fact]
+    public void When_the_time_is_up_a_beast_that_has_lost_no_skin_wins()
+    {
+        // A beast with many skins cannot die. When it has lost all its health, a skin bursts, and it is healthy again.
+        var beast = Dummy with
+        {
+            HasManySkins = true,
+        };
+        var bout = new SampleFight("A..a", Dummy, beast);
+        bout['a'].Health--; // too little for a skin
+        Assert.Equal(BattleTeamEnum.TEAM_TWO, GetWinnerWhenTimeIsUp(bout));
+    }
+
+    static BattleTeamEnum GetWinnerWhenTimeIsUp(SampleFight bout)
+    {
+        bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond - 1);
+        Assert.False(bout.Fight.IsOver);
+        return bout.Run(1).Fight.Winner;
     }
 
     [Theory, InlineData(1), InlineData(3)]
@@ -318,10 +369,13 @@ public sealed class FightTests
         Assert.InRange(bout['a'].DamageTaken, 13 * 100, 14 * 100);
     }
 
+    /// <param name="girth">How many more cells the beast covers on each side of its own.</param>
     [Theory]
-    [InlineData("Aa", 1, 0), InlineData("A..a", 3, 0)]
-    [InlineData("/A.a", 1, 1), InlineData("/A...a", 3, 1)] // These beasts also cover the cells around their own.
-    public void A_beast_with_many_skins_loses_them_one_by_one_and_never_dies(string field, int reach, int girth)
+    [InlineData(0, 1, "Aa")]
+    [InlineData(0, 3, "A..a")]
+    [InlineData(1, 1, "...../A.a../.....")] // Slashes separate the three rows.
+    [InlineData(1, 3, "......./A...a../.......")]
+    public void A_beast_with_many_skins_loses_them_one_by_one_and_never_dies(int girth, int reach, string field)
     {
         const int skinHealth = 250;
         var beast = Dummy with { Girth = girth, Health = skinHealth, HasManySkins = true };
@@ -603,6 +657,7 @@ public sealed class FightTests
         public SampleFight(string drawing, params Fighter[] fighters)
         {
             var signs = drawing
+                .ReplaceLineEndings("/")
                 .Split('/')
                 .SelectMany((row, y) => row.Select((sign, x) => (Sign: sign, Cell: new GridPosition(x, y))))
                 .ToList();
@@ -615,6 +670,7 @@ public sealed class FightTests
                     _ => 0,
                 };
             Field = new(new() { Cells = cells });
+            MarkedCells = [.. signs.Where(one => one.Sign == '+').Select(one => one.Cell)];
             var starts = signs.Where(one => char.IsLetter(one.Sign) && one.Sign != 'o');
             foreach (var ((sign, cell), fighter) in starts.Zip(fighters))
                 Field.Place(
@@ -631,6 +687,9 @@ public sealed class FightTests
         }
 
         public BattleGrid Field { get; }
+
+        /// <summary>The cells drawn as "+". They are free.</summary>
+        public HashSet<GridPosition> MarkedCells { get; }
         public Fight Fight { get; private set; }
 
         /// <summary>All hits so far.</summary>

@@ -14,35 +14,46 @@ public sealed class RealBattleTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, true);
 
-    /// <param name="isKilled">If true, the server is killed. Otherwise, it ends together with the game.</param>
-    [Theory, InlineData(true, GameScene.TOWN), InlineData(false, GameScene.BATTLE)]
-    public void A_killed_server_refunds_the_battle_and_a_normally_closed_one_resumes_it(bool isKilled, GameScene scene)
+    [Fact]
+    public void A_battle_is_refunded_if_the_server_was_killed_meanwhile()
     {
-        long food;
-        using (var server = Start())
-        {
-            using TestClient player = SignIn(server),
-                socket = new(server.Address);
-            food = GetFood(player);
-            player.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
-            var invite = Json.Read<ServerInviteCallbackModel>(player.WaitForPush(battle_invite));
-            Assert.Equal($"ws://{server.Address}", invite.NodeUrl);
-            Assert.Equal("ok", BattleTestClient.EnterBattle(socket, invite).Error);
-            FightUntilFirstAttack(socket);
+        long foodBefore = EndServerDuringBattle(server => server.Kill());
 
-            if (isKilled)
-                server.Kill();
-            else
-                server.CloseInput();
-            socket.WaitForClose();
-            server.WaitForExit();
-        }
+        using var server = Start();
+        using var player = SignIn(server);
+        Assert.Equal(GameScene.TOWN, GetScene(player));
+        Assert.Equal(foodBefore, GetFood(player));
+    }
 
-        using var again = Start();
-        using var back = SignIn(again);
-        Assert.Equal(scene, Json.Read<InitialGameSceneDTO>(back.WaitForPush(game_scene)).Scene);
-        bool hasRefund = GetFood(back) == food;
-        Assert.Equal(isKilled, hasRefund);
+    [Fact]
+    public void A_battle_goes_on_if_the_server_was_closed_normally_meanwhile()
+    {
+        // The server ends when the game closes its input.
+        long foodBefore = EndServerDuringBattle(server => server.CloseInput());
+
+        using var server = Start();
+        using var player = SignIn(server);
+        Assert.Equal(GameScene.BATTLE, GetScene(player));
+        Assert.InRange(GetFood(player), 0, foodBefore - 1); // The battle has cost some food.
+    }
+
+    /// <summary>Returns how much food the player had before the battle.</summary>
+    long EndServerDuringBattle(Action<ServerProcess> end)
+    {
+        using var server = Start();
+        using TestClient player = SignIn(server),
+            socket = new(server.Address);
+        long foodBefore = GetFood(player);
+        player.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+        var invite = Json.Read<ServerInviteCallbackModel>(player.WaitForPush(battle_invite));
+        Assert.Equal($"ws://{server.Address}", invite.NodeUrl);
+        Assert.Equal("ok", BattleTestClient.EnterBattle(socket, invite).Error);
+        FightUntilFirstAttack(socket);
+
+        end(server);
+        socket.WaitForClose();
+        server.WaitForExit();
+        return foodBefore;
     }
 
     /// <summary>Places a hero, and waits until the fight is certainly going on.</summary>
@@ -66,6 +77,9 @@ public sealed class RealBattleTests : IDisposable
         Assert.Equal("ok", player.SignIn());
         return player;
     }
+
+    static GameScene GetScene(TestClient player) =>
+        Json.Read<InitialGameSceneDTO>(player.WaitForPush(game_scene)).Scene;
 
     static long GetFood(TestClient player) => player.Player.Inventory.Find(item => item.TemplateId == "food").Count;
 }

@@ -333,24 +333,32 @@ public sealed class EveryRequestTests
     [Theory, MemberData(nameof(WithHandlers))]
     public void Every_request_of_an_attacker_is_refused_or_harmless(RemoteEventName request, string savedGame)
     {
+        bool canBePrepared = savedGame == "middle"; // The setups are for this game.
+        var setup = canBePrepared ? FindSetup(request) : null;
+
         using var audit = new RequestAudit(savedGame);
-        var setup =
-            Setups.GetValueOrDefault(request)
-            ?? LabyrinthRequestSetup.All.GetValueOrDefault(request)
-            ?? ClanRequestSetup.All.GetValueOrDefault(request)
-            ?? AidRequestSetup.All.GetValueOrDefault(request);
+        audit.CheckRequest(request, setup); // fails if the request has done any harm
 
-        // Throws if the request has done any harm. The setups are for the middle game.
-        audit.CheckRequest(request, savedGame == "middle" ? setup : null);
-
-        // Only an accepted request proves that it is harmless. One without a setup finds all that it needs in the late
-        // game.
-        string gameThatAccepts = setup == null ? "late" : "middle";
-        if (savedGame == gameThatAccepts && !NeverAccepted.Contains(request))
+        // A refused request does no harm, but its handler has ended early. So one of the games must allow it.
+        if (savedGame == FindGameThatAllows(request))
             Assert.True(
                 audit.WasAccepted,
                 $"No {request} was accepted, so its handler was not tested completely. Add what it needs to the late game or to the setups."
             );
+    }
+
+    static Func<Turn, IRemoteData> FindSetup(RemoteEventName request) =>
+        Setups.GetValueOrDefault(request)
+        ?? LabyrinthRequestSetup.All.GetValueOrDefault(request)
+        ?? ClanRequestSetup.All.GetValueOrDefault(request)
+        ?? AidRequestSetup.All.GetValueOrDefault(request);
+
+    /// <summary>Requests without a setup find all that they need in the late game.</summary>
+    static string FindGameThatAllows(RemoteEventName request)
+    {
+        if (NeverAccepted.Contains(request))
+            return null;
+        return FindSetup(request) == null ? "late" : "middle";
     }
 
     [Fact]
