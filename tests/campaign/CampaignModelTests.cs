@@ -154,6 +154,7 @@ public sealed class CampaignModelTests : IDisposable
     {
         var mission = UpdateMission("side_1_1", MissionState.Complete, secondsUntilOpen: 300);
         Assert.True(mission.IsNeedShowSecondsToUnlock);
+        Assert.False(mission.IsNeedShowUnlockDate);
         Assert.InRange(mission.SecondsToUnlock, 299, 300); // A second may pass.
     }
 

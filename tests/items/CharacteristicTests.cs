@@ -78,7 +78,7 @@ public sealed class CharacteristicTests : ItemFixture
         hero.Add(item);
         Assert.Equal("Health 105, Defence 2", Describe(hero.ExcludeDefault));
 
-        // This list is deliberately limited to what the hero has without any items.
+        // This list has the new values, but gets no new characteristics.
         Assert.Equal("Health 105", Describe(hero.NotHidden));
     }
 
@@ -109,12 +109,12 @@ public sealed class CharacteristicTests : ItemFixture
     public void A_comparison_lists_the_characteristics_of_both_items_until_it_ends()
     {
         var worn = Set(("hp", 10));
-        var other = Set(("btl_armor", 7));
+        var other = Set(("btl_attack_speed", 1), ("btl_heal", 7));
 
         // Each is missing in one of the items, so it differs by its whole value.
         worn.AddCompareContainer(other, isNeedShowCompareValuesAsResultValues: true);
-        Assert.Equal("Health 10, Defence 7", Describe(worn.ExcludeDefault));
-        Assert.Equal(["10", "7"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
+        Assert.Equal("Healing 7, Health 10, Attack speed 0.1/s", Describe(worn.ExcludeDefault));
+        Assert.Equal(["7", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
 
         worn.ClearCompareValues();
         Assert.Equal("Health 10", Describe(worn.NotHidden));

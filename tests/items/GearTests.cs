@@ -137,6 +137,9 @@ public sealed class GearTests : ItemFixture
         Assert.Equal(["Template for enchant ench_lost not found"], Errors);
         Assert.False(helmet.IsHaveEnchant);
         Assert.Equal(HealthOfEnchantments, Assert.Single(helmet.EnchantCharacteristics).IntValue);
+
+        SetInventory("b:helmet:worn");
+        Assert.Empty(helmet.EnchantCharacteristics);
     }
 
     [Fact]
@@ -198,7 +201,7 @@ public sealed class GearTests : ItemFixture
         _pair.GetService<CacheDataController>().AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, item);
 
     [Theory]
-    [InlineData("hero_1", true)] // An archer. He must put away his bow, which needs both hands.
+    [InlineData("hero_1", true)] // An archer. She must put away her bow, which needs both hands.
     [InlineData("hero_5", false)] // A warrior. He keeps his sword.
     public void A_shield_changes_the_role_of_a_hero_with_a_two_handed_weapon(string hero, bool isRoleChanged)
     {
@@ -222,6 +225,7 @@ public sealed class GearTests : ItemFixture
     [InlineData("amulet", false)]
     public void In_an_empty_slot_any_weapon_changes_the_role_but_no_other_gear(string piece, bool isRoleChanged)
     {
+        SelectHero("hero_5");
         SelectItemToReplace(null);
         Assert.Equal(isRoleChanged, CreateGear(piece).WillChangeRole);
     }
@@ -366,6 +370,9 @@ public sealed class GearTests : ItemFixture
         template.Price = [ItemType.COIN.Of("soft", 300)];
 
         var price = Factory.GetTransmogItem(template).ApplyPrice;
-        Assert.Equal([(sword, 1), ("soft", 300)], price.Select(item => (item.BaseId, item.ItemCount)));
+        Assert.Equal(
+            [(ItemType.BASE_ITEM, sword, 1), (ItemType.COIN, "soft", 300)],
+            price.Select(item => (item.ItemType, item.BaseId, item.ItemCount))
+        );
     }
 }

@@ -202,7 +202,7 @@ public sealed class InventoryTabsTests : ItemFixture
         var tab = CreateChatTab(type);
         Assert.Equal(name, tab.LocalizedName);
         Assert.Equal("7", tab.ChannelId);
-        Assert.Empty(Errors); // The tables list the tabs of the inventory, but no chats.
+        Assert.Empty(Errors); // A chat tab needs no table row.
     }
 
     [Fact]

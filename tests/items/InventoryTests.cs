@@ -117,7 +117,7 @@ public sealed class InventoryTests : ItemFixture
         SetInventory("old:sword");
         var oldSword = Storage.GetItem(GetId("sword"));
 
-        // Views may still show the old sword. They must not take the new one for it.
+        // Views may still show the old sword. They must not mistake the new one for it.
         SetInventory("new:sword");
         Assert.NotSame(oldSword, Storage.GetItem(GetId("sword")));
     }
@@ -154,6 +154,7 @@ public sealed class InventoryTests : ItemFixture
 
         SetInventory("b:sword");
         Assert.Equal([$"Can not remove item from inventory {GetId(unknown)} id: a"], Errors);
+        Assert.Single(_pair.Log, line => line.Contains(GetId(unknown))); // Only the error, and no ordinary removal.
 
         _pair.Log.Clear();
         SetInventory("b:sword");

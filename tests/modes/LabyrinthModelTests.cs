@@ -85,12 +85,8 @@ public sealed class LabyrinthModelTests : IDisposable
     [InlineData(1, 1, 100)]
     public void Labyrinth_progress_is_measured_in_columns(int squadColumn, int columns, int percent)
     {
-        // A single row of cells. The squad stands in one of them.
-        var cells = Enumerable
-            .Range(1, columns)
-            .Select(column => $"{column} 1 free {(column == squadColumn ? CellState.Current : CellState.Locked)}");
-
-        var run = UpdateRun(string.Join(", ", cells));
+        // The squad is in the first row, and the reward in the third row of the last column.
+        var run = UpdateRun($"{squadColumn} 1 free Current, {columns} 3 reward Locked");
         Assert.Equal(percent, run.CompletePercent);
         Assert.Equal(percent == 100, run.IsCompleted);
     }

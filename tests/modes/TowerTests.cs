@@ -131,12 +131,12 @@ public sealed class TowerTests
     public void A_new_configuration_replaces_the_floors_instead_of_adding_them_again()
     {
         using var pair = new ClientServerPair().SignIn();
-        var floors = pair.GetService<TowerStorage>().AllMissionList;
-        Assert.Equal(30, floors.Count);
+        var tower = pair.GetService<TowerStorage>();
+        Assert.Equal(30, tower.AllMissionList.Count);
 
         var newConfiguration = Json.Read<DynamicConfig>(BuiltContent.Game.ConfigurationJson);
         pair.GetService<DynamicConfig>().UpdateConfig(newConfiguration);
-        Assert.Equal(30, floors.Count);
+        Assert.Equal(30, tower.AllMissionList.Count);
     }
 
     [Fact]
