@@ -104,7 +104,7 @@ public sealed class HeroLookTests : FigureFixture
         var armour = FindPart(preview, PrefabType.Armor);
         Assert.Equal(Rarity.Rare, armour.RarityInfo.Rarity); // Decides how the coat glows.
         Assert.True(coat.TryGetColorModifications(out var dye, isWoman: false));
-        Assert.Equal($"{dye[0].LayerColor}", $"{armour.ColorData[0]}");
+        Assert.Equivalent(dye[0].LayerColor, armour.ColorData[0]);
 
         Assert.Equal("BODY", Conrad.ChangedSlot);
         Assert.Equal(PowerOfPreview, Conrad.PowerChange);

@@ -44,11 +44,11 @@ public sealed class MissingPartsTests : IDisposable
         """
     );
 
+    readonly List<string> _log = LogRecorder.StartRecording().Records;
     readonly List<string> _calls = [];
 
     public MissingPartsTests()
     {
-        LogRecorder.StartRecording();
         _fixture.Build();
         _fixture.StartClient();
         ContentSystem.AddLoader(new TemplateLoader(new(typeof(GameMessenger).Assembly)));
@@ -92,13 +92,22 @@ public sealed class MissingPartsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ModelType.Avatar, "hmn@cap;pt:Helmet", "error")] // There is no body.
-    [InlineData(ModelType.Battle, "hmn@body", "error")] // The dummy for battles is missing.
-    [InlineData(ModelType.Profile, "hmn@body", "")] // This type never has a dummy, which is only logged.
-    public void A_missing_body_or_dummy_is_reported_once(ModelType type, string model, string calls)
+    [InlineData(ModelType.Avatar, "hmn@cap;pt:Helmet")] // There is no body.
+    [InlineData(ModelType.Battle, "hmn@body")] // The dummy for battles is missing.
+    public void A_model_without_a_body_or_dummy_fails_once(ModelType type, string model)
     {
         Load(type, model);
-        Assert.Equal(calls, string.Join(' ', _calls));
+        Assert.Equal(["error"], _calls);
+        Assert.Empty(SceneObject.FindActiveComponents<Renderer>());
+    }
+
+    /// <summary>The game has no dummy for profiles, whatever is downloaded.</summary>
+    [Fact]
+    public void A_model_of_a_type_without_dummies_is_only_logged()
+    {
+        Load(ModelType.Profile, "hmn@body");
+        Assert.Single(_log, line => line.Contains("There is unknown model type Profile"));
+        Assert.Empty(_calls);
         Assert.Empty(SceneObject.FindActiveComponents<Renderer>());
     }
 }

@@ -299,17 +299,29 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void Dummy_and_model_share_attachment_points()
+    public void A_point_added_to_a_model_also_belongs_to_its_dummy()
     {
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
         var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
-        figure.ModelObject.GetComponent<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
 
+        figure.ModelObject.GetComponent<ParentModelData>().AddPoint("Glove", hand);
+        Assert.Same(hand, figure.DummyObject.GetComponent<ParentModelData>().GetPoint("Glove"));
+    }
+
+    /// <summary>Some parts have another place on a woman's body: a child of the usual point.</summary>
+    [Fact]
+    public void The_attachment_point_for_women_is_created_when_it_is_first_needed()
+    {
+        var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
+        var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
         var points = figure.DummyObject.GetComponent<ParentModelData>();
-        Assert.Same(hand, points.GetPoint("Glove"));
+        points.AddPoint("Glove", hand, new() { UseChildren = true });
+        Assert.Empty(hand.Children);
+
         var pointForWomen = points.GetPoint("Glove", isNeedGetChildPoint: true);
         Assert.Equal("RightHandWeapon_child", pointForWomen.Name);
         Assert.Same(pointForWomen, Assert.Single(hand.Children));
+        Assert.Same(pointForWomen, points.GetPoint("Glove", isNeedGetChildPoint: true));
         Assert.Empty(Errors);
     }
 
@@ -319,16 +331,19 @@ public sealed class ModelLoadingTests : FigureFixture
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
         var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
         var points = figure.DummyObject.GetComponent<ParentModelData>();
+
+        // At first, the point is the hand itself. The fixer replaces it by a copy that belongs to the hips.
         points.AddPoint("Glove", hand);
         figure
             .DummyObject.AddComponent<WeaponPointsFixer>()
             .LinkBoneIfNeed(targetBone: "RightHandWeapon", parentBone: "Hips", newPointName: "Glove");
+        var copy = points.GetPoint("Glove");
+        Assert.Equal("Hips", copy.Parent.Name);
 
         figure.DummyObject.GetComponent<Animator>().Enabled = false; // It would move the hand back.
         hand.LocalPosition += Vector3.One;
         Pair.Step(2);
-        Assert.Equal("Hips", points.GetPoint("Glove").Parent.Name);
-        Assert.InRange(Vector3.Distance(hand.Position, points.GetPoint("Glove").Position), 0, 0.001f);
+        Assert.InRange(Vector3.Distance(hand.Position, copy.Position), 0, 0.001f);
         Assert.Empty(Errors);
     }
 

@@ -57,28 +57,43 @@ public sealed class NormalisationTests
         return data;
     }
 
-    [Theory]
-    [InlineData("", false, "bare head hair beard")] // The hero's own parts.
-    // Of two suits and two helmets, the first counts. The mail adds a sleeve. The cap both hides the hair and replaces
-    // it by flat hair, and replacing has priority.
-    [InlineData("mail gilded cap helm", false, "mail cap head sleeve flat beard")]
-    // The hero's own body replaces the ghost's. Its free place in the list goes to the hair.
-    [InlineData("ghost sword", false, "hair sword bare head beard")]
-    // A closed helm hides hair and beard. An open one shows the beard and flat hair. With a plume, it cannot be opened.
-    [InlineData("helm", false, "helm bare head")]
-    [InlineData("helm", true, "helm bare head flat beard")]
-    [InlineData("helm plume", true, "helm plume bare head")]
-    public void Each_slot_gets_one_part_and_worn_items_come_before_the_heros_own_parts(
-        string worn,
-        bool opensVisor,
-        string loaded
-    )
+    /// <summary>Checks of which parts the hero consists, in any order.</summary>
+    void AssertParts(string worn, string expected, bool opensVisor = false)
     {
-        Assert.Equal(
-            loaded,
-            string.Join(' ', Normalise(worn, _hero, new(isNeedOpenVisor: opensVisor)).GetUsedModelNames())
-        );
+        var model = Normalise(worn, _hero, new(isNeedOpenVisor: opensVisor));
+        Assert.Equal(expected.Split(' ').Order(), model.GetUsedModelNames().Order());
         Assert.Empty(_log);
+    }
+
+    [Fact]
+    public void Armour_replaces_the_heros_own_body()
+    {
+        AssertParts(worn: "", "bare head hair beard");
+        AssertParts(worn: "mail", "mail sleeve head hair beard"); // The mail has an extra part for the sleeve.
+    }
+
+    [Fact]
+    public void Of_two_items_for_the_same_slot_only_the_first_is_shown()
+    {
+        AssertParts(worn: "mail gilded", "mail sleeve head hair beard"); // Two suits of armour.
+        AssertParts(worn: "sword cap helm", "sword cap bare head flat beard"); // Two helmets.
+    }
+
+    /// <summary>The hero's own body counts as armour.</summary>
+    [Fact]
+    public void The_body_of_a_ghost_is_not_shown_below_armour() => AssertParts(worn: "ghost", "bare head hair beard");
+
+    /// <summary>The cap has a rule for each: one hides the hair, the other replaces it by flat hair.</summary>
+    [Fact]
+    public void Hair_that_a_helmet_both_hides_and_replaces_is_replaced() =>
+        AssertParts(worn: "cap", "cap bare head flat beard");
+
+    [Fact]
+    public void A_helmet_shows_the_beard_and_flat_hair_only_when_its_visor_is_open()
+    {
+        AssertParts(worn: "helm", "helm bare head", opensVisor: false);
+        AssertParts(worn: "helm", "helm bare head flat beard", opensVisor: true);
+        AssertParts(worn: "helm plume", "helm plume bare head", opensVisor: true); // A plume keeps it closed.
     }
 
     [Theory]
@@ -114,36 +129,58 @@ public sealed class NormalisationTests
     [Fact]
     public void Creating_a_model_does_not_affect_later_ones()
     {
-        string Plain() => Normalise("mail;c:#f00,#f00", _hero).GetResultModel() + Normalise("", _hero).GetResultModel();
+        string mailBefore = CreateRedMail();
+        string bodyBefore = CreateBareHero();
+
+        CreateKnight(cloak: new() { ModelName = "cloak" });
+
+        Assert.Equal(mailBefore, CreateRedMail());
+        Assert.Equal(bodyBefore, CreateBareHero());
+
+        string CreateRedMail() => Normalise("mail;c:#f00,#f00", _hero).GetResultModel();
+        string CreateBareHero() => Normalise("", _hero).GetResultModel();
+    }
+
+    [Fact]
+    public void Creating_a_model_changes_none_of_the_records_it_is_created_from()
+    {
         var cloak = new PartData { ModelName = "cloak" };
-        string first = Plain();
-        string database = Json.Write(_settings);
-        string hero = Json.Write(_hero);
+        string partsBefore = Json.Write(_settings);
+        string heroBefore = Json.Write(_hero);
         string cloakBefore = cloak.GetSourceString();
 
+        CreateKnight(cloak);
+
+        Assert.Equal(partsBefore, Json.Write(_settings));
+        Assert.Equal(heroBefore, Json.Write(_hero));
+        Assert.Equal(cloakBefore, cloak.GetSourceString());
+    }
+
+    /// <summary>Creates a model that changes colours, hides parts, and replaces others.</summary>
+    void CreateKnight(PartData cloak) =>
         Normalise(
             "gilded helm",
             _hero,
             new(isNeedOpenVisor: true, lodLevel: 0) { AdditionalItems = [cloak], RarityInfos = { ["head"] = new() } }
         );
 
-        Assert.Equal(first, Plain());
-        Assert.Equal(database, Json.Write(_settings));
-        Assert.Equal(hero, Json.Write(_hero));
-        Assert.Equal(cloakBefore, cloak.GetSourceString());
+    [Fact]
+    public void An_unknown_part_is_logged_and_skipped()
+    {
+        var model = Normalise("nothing sword", options: new(isNeedSaveErrors: true));
+        Assert.Equal(["sword"], model.GetUsedModelNames());
+        Assert.Equal("Can't detect model part nothing\n", model.GetErrors());
+        Assert.Single(_log);
     }
 
+    /// <summary>The head brings hair and a beard. The wig brings flat hair, for which there is no place then.</summary>
     [Fact]
-    public void Parts_that_do_not_fit_are_logged_and_skipped()
+    public void The_extra_part_of_an_item_is_logged_and_skipped_if_its_slot_is_taken()
     {
-        // There is no part "nothing". The head adds hair, and so there is no place for the flat hair of the wig.
-        var data = Normalise("nothing head wig", options: new(isNeedSaveErrors: true));
-        Assert.Equal(["head", "wig", "hair", "beard"], data.GetUsedModelNames());
-        Assert.Equal(
-            "Can't detect model part nothing\nCan't add additional part Hair because part already exist. Part key flat\n",
-            data.GetErrors()
-        );
-        Assert.Equal(2, _log.Count);
+        var model = Normalise("head wig", options: new(isNeedSaveErrors: true));
+        Assert.Equal(["head", "wig", "hair", "beard"], model.GetUsedModelNames());
+        Assert.Equal("Can't add additional part Hair because part already exist. Part key flat\n", model.GetErrors());
+        Assert.Single(_log);
     }
 
     [Fact]

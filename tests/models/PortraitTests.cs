@@ -10,7 +10,7 @@ using static FigureStudio;
 public sealed class PortraitTests : FigureFixture
 {
     static string Folder => Path.Combine(Folders.Data, "Avatars");
-    int Shots => Pair.Log.Count(line => line.Contains("Full load."));
+    int RenderedPortraits => Pair.Log.Count(line => line.Contains("Full load."));
 
     AvatarSourceData CreateSource(string hero, string cacheId = "portrait") =>
         new()
@@ -41,18 +41,22 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void Missing_battle_portraits_are_rendered_at_startup()
+    public void Battle_portraits_of_all_heroes_are_rendered_at_startup()
     {
-        var heroes = Pair.GetService<UnitStorage>().BattleUnits.Cast<PlayerUnit>().ToArray();
-        Assert.All(
-            heroes,
-            hero => Assert.True(Studio.IsInFileCache(hero.BattleAvatarData.CacheId, hero.BattleAvatarData.ModelName))
-        );
-        Assert.Empty(FindDummies("avatar"));
+        var portraits = Pair.GetService<UnitStorage>()
+            .BattleUnits.Cast<PlayerUnit>()
+            .Select(hero => hero.BattleAvatarData);
+        Assert.NotEmpty(portraits);
+        Assert.All(portraits, portrait => Assert.True(Studio.IsInFileCache(portrait.CacheId, portrait.ModelName)));
+        Assert.Empty(FindDummies("avatar")); // The figures that stood for them are removed.
+    }
 
-        File.Delete(Path.Combine(Folder, heroes[1].Id + "_battle_card.png"));
+    [Fact]
+    public void Only_a_missing_battle_portrait_is_rendered_at_the_next_start()
+    {
+        File.Delete(Path.Combine(Folder, GetHero("hero_3").BattleAvatarData.CacheId + ".png"));
         Pair.RestartClient().StartGame();
-        Assert.Equal(1, Shots); // Only the missing one.
+        Assert.Equal(1, RenderedPortraits);
     }
 
     [Fact]
@@ -66,11 +70,11 @@ public sealed class PortraitTests : FigureFixture
         // The next one is read from the file.
         Studio.ClearCache();
         AssertShows(ShowPortrait(CreateSource("hero_1")), CreateSource("hero_1"));
-        Assert.Equal(1, Shots);
+        Assert.Equal(1, RenderedPortraits);
 
         first.SetData(CreateSource("hero_3"));
         AssertShows(first, CreateSource("hero_3"));
-        Assert.Equal(2, Shots);
+        Assert.Equal(2, RenderedPortraits);
 
         // Both looks have the same id, so the file of the new one has replaced the old file.
         Assert.False(Studio.IsInFileCache("portrait", CreateSource("hero_1").ModelName));
@@ -128,39 +132,61 @@ public sealed class PortraitTests : FigureFixture
         Assert.Equal(["failed"], answers);
 
         // After a failure, the file is not used again.
-        Assert.False(Prefs.HasKey("first"));
-        Assert.True(Prefs.HasKey("second"));
+        Assert.False(IsListedAsStored("first"));
+        Assert.True(IsListedAsStored("second"));
     }
 
     [Fact]
-    public void Portrait_requests_fail_at_once_after_the_studio_was_disposed()
+    public void A_disposed_studio_refuses_to_render_a_portrait()
     {
-        FigureStudio.RenderPortrait(CreateSource("hero_1"));
         Studio.Dispose();
 
         var failures = new List<string>();
-        void OnFailed(bool canTryAgain) => failures.Add(canTryAgain ? "try again" : "final");
-        Studio.GetAvatar(CreateSource("hero_1"), NeverLoadModel, onAvatarIsReady: null, OnFailed);
-        Studio.GetAvatarFromlocalFilesCache(
-            ShowPortrait(null),
+        Studio.GetAvatar(
             CreateSource("hero_1"),
+            NeverLoadModel,
             onAvatarIsReady: null,
-            OnFailed
+            canTryAgain => failures.Add(canTryAgain ? "try again" : "final")
         );
-        Assert.Equal(["final", "final"], failures);
+        Assert.Equal(["final"], failures);
     }
 
+    [Fact]
+    public void A_disposed_studio_refuses_to_read_a_portrait_from_its_file()
+    {
+        var source = CreateSource("hero_1");
+        FigureStudio.RenderPortrait(source);
+        Assert.True(Studio.IsInFileCache(source.CacheId, source.ModelName));
+        Studio.Dispose();
+
+        var failures = new List<string>();
+        Studio.GetAvatarFromlocalFilesCache(
+            cacheLoadOwner: ShowPortrait(null),
+            source,
+            onAvatarIsReady: null,
+            canTryAgain => failures.Add(canTryAgain ? "try again" : "final")
+        );
+        Assert.Equal(["final"], failures);
+    }
+
+    /// <summary>The ids come from the server, so they could lead out of the folder for portraits.</summary>
     [Theory]
     [InlineData("../escaped")]
     [InlineData("a/b")]
     [InlineData("")]
-    public void Only_plain_ids_are_used_as_file_names(string cacheId)
+    public void A_portrait_whose_id_is_no_plain_file_name_is_rendered_but_not_stored(string cacheId)
     {
-        var files = Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories);
+        string[] filesBefore = FindPictures();
         Assert.NotNull(FigureStudio.RenderPortrait(CreateSource("hero_1", cacheId)));
-        Assert.Equal(files, Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories));
-        Assert.False(Prefs.HasKey(cacheId));
+        Assert.Equal(filesBefore, FindPictures());
+        Assert.False(IsListedAsStored(cacheId));
+
+        // This includes the parent of the folder for portraits.
+        static string[] FindPictures() => Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories);
     }
+
+    /// <summary>The preferences have an entry for each stored portrait.</summary>
+    static bool IsListedAsStored(string cacheId) => Prefs.HasKey(cacheId);
 
     [Fact]
     public void Portraits_work_without_a_writable_folder()
@@ -168,7 +194,7 @@ public sealed class PortraitTests : FigureFixture
         Directory.Delete(Folder, true);
         File.WriteAllText(Folder, "in the way");
         Assert.NotNull(FigureStudio.RenderPortrait(CreateSource("hero_1")));
-        Assert.False(Prefs.HasKey("portrait")); // Otherwise, the game would search for its file.
+        Assert.False(IsListedAsStored("portrait")); // Otherwise, the game would search for its file.
     }
 
     [Fact]
@@ -190,18 +216,19 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void A_forced_refresh_replaces_a_waiting_request()
+    public void A_forced_refresh_replaces_a_waiting_request_for_the_same_portrait()
     {
+        // This request waits for its model for ever.
         var source = CreateSource("hero_1");
         var answers = new List<string>();
         Studio.GetAvatar(source, NeverLoadModel, _ => answers.Add("old"), _ => answers.Add("old"));
         Pair.Step(2);
 
-        // The second request has the same id, but its model is already loaded.
+        string idOfWaitingRequest = source.ModelName;
         var figure = FigureStudio.LoadFigure(source.GetModelNameForLoad());
         Studio.ForcedRefreshAvatar(
             figure.DummyObject,
-            unitId: source.ModelName,
+            idOfWaitingRequest,
             modelName: "new",
             photo => answers.Add(photo.ModelName),
             onAvatarFailed: null

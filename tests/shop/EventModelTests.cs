@@ -96,38 +96,47 @@ public sealed class EventModelTests : IDisposable
     const int StartsUntilForced = 9; // and must open after so many.
 
     [Fact]
-    public void An_offer_opens_at_every_second_start_of_the_game()
+    public void An_offer_opens_whenever_it_has_waited_for_two_starts_of_the_game()
     {
-        Assert.Empty(StartGameWithOffers(("a", 0))); // A new offer has not waited yet.
-        Assert.Empty(StartGameWithOffers(("a", 0)));
-        Assert.Equal(["a"], StartGameWithOffers(("a", 0)));
-        Assert.Empty(StartGameWithOffers(("a", 0)));
-        Assert.Equal(["a"], StartGameWithOffers(("a", 0)));
+        Assert.Empty(StartGameWith(Offer("a"))); // A new offer has not waited yet.
+        Assert.Empty(StartGameWith(Offer("a")));
+        Assert.Equal(["a"], StartGameWith(Offer("a")));
+        Assert.Empty(StartGameWith(Offer("a")));
+        Assert.Equal(["a"], StartGameWith(Offer("a")));
     }
 
     [Fact]
-    public void Only_one_offer_opens_at_a_start_unless_another_has_waited_too_long()
+    public void Only_one_of_two_waiting_offers_opens_at_a_start()
     {
-        Assert.Equal(["a"], StartGameWithOffers(("a", StartsUntilAllowed), ("b", StartsUntilAllowed)));
-        Assert.Equal(["c", "d"], StartGameWithOffers(("c", StartsUntilAllowed), ("d", StartsUntilForced)));
+        var first = Offer("first", hasWaited: StartsUntilAllowed);
+        var second = Offer("second", hasWaited: StartsUntilAllowed);
+        Assert.Equal(["first"], StartGameWith(first, second));
     }
 
+    [Fact]
+    public void An_offer_that_has_waited_too_long_opens_even_after_another_one()
+    {
+        var first = Offer("first", hasWaited: StartsUntilAllowed);
+        var second = Offer("second", hasWaited: StartsUntilForced);
+        Assert.Equal(["first", "second"], StartGameWith(first, second));
+    }
+
+    /// <summary>The game stores how many starts each offer has waited for.</summary>
     [Fact]
     public void Only_the_last_five_stored_offers_are_loaded()
     {
-        // The first of six stored offers is treated as new.
-        Prefs.SaveString("Offers", "first:9;b:0;c:0;d:0;e:0;f:0;");
-        Assert.Empty(StartGameWithOffers(("first", 0)));
+        Prefs.SaveString("Offers", "old:9;b:0;c:0;d:0;e:0;");
+        Assert.Equal(["old"], StartGameWith(Offer("old")));
 
-        Prefs.SaveString("Offers", "first:9;b:0;c:0;d:0;e:0;");
-        Assert.Equal(["first"], StartGameWithOffers(("first", 0)));
+        Prefs.SaveString("Offers", "old:9;b:0;c:0;d:0;e:0;f:0;");
+        Assert.Empty(StartGameWith(Offer("old"))); // Its count begins again.
     }
 
     [Fact]
     public void Malformed_stored_offers_are_ignored()
     {
-        Prefs.SaveString("Offers", "a:x;:;a");
-        Assert.Equal(["a"], StartGameWithOffers(("a", StartsUntilAllowed)));
+        Prefs.SaveString("Offers", "a:x;:;a"); // "x" is no number.
+        Assert.Equal(["a"], StartGameWith(Offer("a", hasWaited: StartsUntilAllowed)));
     }
 
     [Fact]
@@ -143,17 +152,19 @@ public sealed class EventModelTests : IDisposable
 
     IPrefsStorageController Prefs => _pair.GetService<IPrefsStorageController>();
 
+    /// <param name="hasWaited">How many starts the offer has waited for, if the game has stored nothing else.</param>
+    static (string Key, int FirstCount) Offer(string key, int hasWaited = 0) => (key, hasWaited);
+
     /// <summary>Starts the game, and returns the offers that open.</summary>
-    /// <param name="offers">The offers, and how many starts a new one is treated to have waited for.</param>
-    List<string> StartGameWithOffers(params (string Key, int InitialWait)[] offers)
+    List<string> StartGameWith(params (string Key, int FirstCount)[] offers)
     {
         var logic = new ShowOfferLogic(Prefs, new(() => _pair.GetService<Player>()));
         logic.Initialize();
 
         // Called at each update of the events, but only the first call counts as a start.
         for (int update = 0; update < 3; update++)
-            foreach (var (key, initialWait) in offers)
-                logic.IncrementOrAddOffer(key, initialWait);
+            foreach (var (key, firstCount) in offers)
+                logic.IncrementOrAddOffer(key, firstCount);
 
         var opened = new List<string>();
         foreach (var (key, _) in offers)

@@ -270,7 +270,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Muting_a_player_twice_is_a_change_only_the_first_time()
+    public void Muting_reports_a_change_only_the_first_time()
     {
         var mutes = new MuteController();
         bool isFirstChange = Mute(mutes);
@@ -389,7 +389,7 @@ public sealed class ChatTests : IDisposable
     {
         SignIn();
         for (int i = 0; i < 4; i++)
-            MiraSays($"{i}");
+            MiraSays($"{i}"); // Every message hears of the duel, but only the selected one updates the chat.
         int updates = 0;
         _pair.GetService<UIMessenger>().Subscribe("UpdateChatUI", _ => updates++);
 

@@ -69,9 +69,9 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void The_client_offers_no_boss_battle_to_a_player_without_a_clan()
+    public void A_player_without_a_clan_is_offered_no_boss_battle()
     {
-        // The client offers a battle to everybody who has not fought yet.
+        // The client offers a battle to everybody who has not fought yet. So the server says that she has.
         Assert.True(GetChest(Ada).WasInBattle);
         Assert.False(GetChest(Ada).CanCollectChest);
     }
@@ -182,7 +182,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         StartBattleAndWaitForNextBoss();
 
         Assert.Equal("ok", StartBossBattle(Ada));
-        Server.Step(TimeSpan.FromSeconds(5));
+        Server.Step(TimeSpan.FromSeconds(5)); // Her first battle is over now. That gives her no other try.
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
     }
 

@@ -362,7 +362,8 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             new BaseClanRequestModel()
         ).SearchResult;
 
-        Assert.Equal(12, suggested.Count);
+        const int LengthOfList = 12;
+        Assert.Equal(LengthOfList, suggested.Count);
         Assert.All(suggested, clan => Assert.True(clan.MembersCount > 3, clan.Name));
         Assert.All(suggested, clan => Assert.True(clan.ClanPower > 0, clan.Name));
         Assert.Equal("ok", Join(Ada, suggested[0].Id));
@@ -391,6 +392,8 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         var all = Search(Ada, "the");
         var open = all.FindAll(clan => clan.AutoJoin);
         var forStrongPlayers = all.FindAll(clan => clan.MinimalPower >= Power);
+
+        // Each filter has something to find, and something to leave out.
         Assert.InRange(open.Count, 1, all.Count - 1);
         Assert.InRange(forStrongPlayers.Count, 1, all.Count - 1);
 

@@ -60,24 +60,32 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             );
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Both_players_see_a_friend_request_until_it_is_cancelled_or_rejected(bool isCancelled)
+    [Fact]
+    public void Both_players_see_a_friend_request_until_it_is_cancelled()
     {
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
         AssertRelations(adaSees: "request sent", bobSees: "request received");
-        Assert.Equal("error_friend_asked", SendFriendAction(Ada, friends_add, Bob));
-        AssertRelations(adaSees: "request sent", bobSees: "request received");
 
-        string answer = isCancelled
-            ? SendFriendAction(Ada, friends_cancel, Bob)
-            : SendFriendAction(Bob, friends_reject, Ada);
-        Assert.Equal("ok", answer);
+        Assert.Equal("ok", SendFriendAction(Ada, friends_cancel, Bob));
+        AssertRelations(adaSees: "", bobSees: "");
+    }
+
+    [Fact]
+    public void A_rejected_friend_request_can_be_sent_again()
+    {
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        Assert.Equal("ok", SendFriendAction(Bob, friends_reject, Ada));
         AssertRelations(adaSees: "", bobSees: "");
 
-        // She can ask again.
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        AssertRelations(adaSees: "request sent", bobSees: "request received");
+    }
+
+    [Fact]
+    public void A_friend_request_cannot_be_sent_twice()
+    {
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        Assert.Equal("error_friend_asked", SendFriendAction(Ada, friends_add, Bob));
         AssertRelations(adaSees: "request sent", bobSees: "request received");
     }
 
@@ -94,6 +102,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         AssertRelations(adaSees: "", bobSees: "");
         Assert.Equal("error_friend_gone", SendFriendAction(Ada, friends_delete, Bob));
         AssertRelations(adaSees: "", bobSees: "");
+
+        // They can make friends again.
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        AssertRelations(adaSees: "request sent", bobSees: "request received");
     }
 
     [Fact]

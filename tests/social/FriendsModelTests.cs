@@ -28,7 +28,9 @@ public sealed class FriendsModelTests : SignedInFixture
     void UpdateFriends(params FriendData[] friends) =>
         _pair
             .GetService<FriendsController>()
-            .UpdateData(CreateLists(friends, sentRequests: [CreateFriend(Requested)], friendsLimit: 3));
+            .UpdateData(
+                CreateLists(friends, sentRequests: [CreateFriend(Requested)], friendsLimit: 3, requestsLimit: 2)
+            );
 
     static FriendsData CreateLists(
         FriendData[] friends = null,

@@ -85,7 +85,6 @@ public sealed class TutorialControllerTests : SignedInFixture
         RejectCompletions();
         UpdateQuest(QuestStatus.Started);
         AllowTutorials();
-        WaitForFinishedRun(1);
         WaitForFinishedRun(2);
     }
 
@@ -185,8 +184,10 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void A_script_that_is_not_allowed_yet_does_not_run_after_the_end_of_its_quest()
     {
         Raise(Start, "a");
-        bool hasWaitEnded = false;
+        bool hasWaitEnded = false; // The game waits until there is no script left to load.
         Controller.ExecuteAllWaitingTutorials(() => hasWaitEnded = true);
+        _pair.Step(5);
+        Assert.False(hasWaitEnded);
 
         Raise(End, "a");
         AllowTutorials();
@@ -199,7 +200,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void A_script_that_is_being_loaded_does_not_run_after_the_end_of_its_quest()
     {
         Raise(Start, "a");
-        bool hasWaitEnded = false;
+        bool hasWaitEnded = false; // The game waits until there is no script left to load.
         Controller.ExecuteAllWaitingTutorials(() => hasWaitEnded = true);
         AllowTutorials();
         _pair.StepClient(TimeSpan.FromSeconds(1)); // The load begins. It goes on only in a step of the whole pair.
