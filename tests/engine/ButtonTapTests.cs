@@ -62,6 +62,7 @@ public sealed class ButtonTapTests : IDisposable
 
     void ChangeText() => _label.Text = "Sell all";
 
+    /// <summary>The player needs this time to read what he is about to tap.</summary>
     [Theory]
     [InlineData("its text changes", 0.4, false)]
     [InlineData("its text changes", 0.6, true)]

@@ -352,7 +352,7 @@ public class ContainerTests
         var item = _project.Resolve<Item.Factory>().Create(name, 3, 100);
 
         Assert.Equal((name, Count: 3, Price: 100), item.Arguments);
-        Assert.Same(_log, item.Log);
+        Assert.Same(_log, item.Log); // The container has added this service.
     }
 
     [Fact]

@@ -22,11 +22,16 @@ public class FieldTextTests
         var field = o.AddComponent<TextField>();
         var hint = o.AddComponent<Label>(); // Its appearance follows the state of the field.
         hint.Style = UiTheme.FindStyle("field-hint");
-        Assert.Equal(0.67f, hint.Color.A, 0.01f); // as the style defines it
+        const float opacity = 0.67f; // as the style defines it
+        Assert.Equal(opacity, hint.Color.A, 0.01f);
 
         field.OnPointerEnter(null);
+        Assert.Equal(ControlState.Hover, field.State);
+        Assert.Equal(opacity, hint.Color.A, 0.01f);
+
         field.OnPointerExit(null);
-        Assert.Equal(0.67f, hint.Color.A, 0.01f);
+        Assert.Equal(ControlState.Normal, field.State);
+        Assert.Equal(opacity, hint.Color.A, 0.01f);
     }
 
     [Fact]

@@ -71,19 +71,29 @@ public class StyleSheetTests
     }
 
     [Fact]
-    public void The_game_skin_has_no_errors_and_no_missing_pictures()
+    public void The_styles_of_the_game_have_no_errors_and_use_only_existing_pictures()
     {
         UiTheme.Load();
         UiTheme.Styles.ComputeAllStyles();
         Assert.Empty(UiTheme.Styles.Errors);
-        var named =
+
+        var usedPictures =
             from name in UiTheme.Styles.Names
             from layer in UiTheme.Styles.Find(name).GetComputedStyle(StyleState.Normal).Layers
             where layer.Picture != null
             select layer.Picture;
-        // MissingPicture is the placeholder for missing pictures, which must exist itself.
-        Assert.All(named.Append(UiTheme.MissingPicture), picture => Assert.True(UiTheme.HasPicture(picture), picture));
-        Assert.All(UiTheme.PictureNames, picture => Assert.Equal(picture, UiTheme.GetPicture(picture).Name));
+        Assert.Empty(usedPictures.Except(UiTheme.PictureNames));
+    }
+
+    [Fact]
+    public void Every_picture_of_the_interface_can_be_read()
+    {
+        UiTheme.Load();
+        Assert.Contains(UiTheme.MissingPicture, UiTheme.PictureNames);
+
+        // If a picture cannot be read, MissingPicture is returned instead.
+        var unreadable = UiTheme.PictureNames.Where(name => UiTheme.GetPicture(name).Name != name);
+        Assert.Empty(unreadable);
     }
 
     [Theory]

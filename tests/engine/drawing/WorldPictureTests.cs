@@ -11,7 +11,7 @@ using static RenderingFixture;
 public sealed class WorldPictureTests : IDisposable
 {
     /// <summary>A picture that is red in the upper left quarter, blue in the upper right, and empty below.</summary>
-    static Sprite RedBlueOnTop =>
+    static Sprite CreateRedBlueOnTop() =>
         CreateSvg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
 
     readonly RenderingFixture _fixture = new();
@@ -42,7 +42,7 @@ public sealed class WorldPictureTests : IDisposable
     {
         if (c.Red > c.Blue + 80 && c.Red > c.Green + 80)
             return "red";
-        return c.Blue > c.Red + 80 ? "blue" : "pale";
+        return c.Blue > c.Red + 80 ? "blue" : "no hue";
     }
 
     static int GetBrightness(SKColor c) => c.Red + c.Green + c.Blue;
@@ -52,19 +52,18 @@ public sealed class WorldPictureTests : IDisposable
     {
         const float spriteX = -1;
         const float meshX = 1;
-        CreateFacingCamera<SpriteRenderer>(spriteX).Sprite = RedBlueOnTop;
+        CreateFacingCamera<SpriteRenderer>(spriteX).Sprite = CreateRedBlueOnTop();
         var mesh = CreateFacingCamera<MeshRenderer>(meshX);
         mesh.Mesh = Mesh.Quad;
-        mesh.Material.SetTexture("_BaseMap", RedBlueOnTop);
-        CreateFacingCamera<SpriteRenderer>(x: 2.3f).Sprite = UiTheme.GetPicture("coin"); // only for the saved picture
+        mesh.Material.SetTexture("_BaseMap", CreateRedBlueOnTop());
 
         using var picture = _fixture.CaptureFrame("textures");
-        Assert.Equal(["red", "blue", "pale", "pale"], GetCornerHues(picture, spriteX));
-        Assert.Equal(["red", "blue", "pale", "pale"], GetCornerHues(picture, meshX));
+        Assert.Equal(["red", "blue", "no hue", "no hue"], GetCornerHues(picture, spriteX));
+        Assert.Equal(["red", "blue", "no hue", "no hue"], GetCornerHues(picture, meshX));
     }
 
     [Fact]
-    public void A_pattern_dyes_the_opaque_part_of_a_texture_or_the_transparent_part_if_inverted()
+    public void A_pattern_dyes_the_opaque_part_of_its_texture_or_if_inverted_the_rest()
     {
         var shield = CreateFacingCamera<MeshRenderer>(x: 0);
         shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices)
@@ -72,15 +71,17 @@ public sealed class WorldPictureTests : IDisposable
             Tints = [new("_Dye", new Vector3(0, 0, 1))], // blue
         };
 
-        // Texture A is for the left half of the shield, and B for the right half. Both are opaque only above.
+        // Texture A is for the left half of the shield, and B for the right half. Only B is inverted.
+        var opaqueOnTop = CreateSvg("""<rect width="100" height="50" fill="#fff"/>""");
         const float invertsA = 0;
         const float invertsB = 1;
-        shield.Material.SetTexture("_HeraldicTextureA", RedBlueOnTop);
-        shield.Material.SetTexture("_HeraldicTextureB", RedBlueOnTop);
+        shield.Material.SetTexture("_HeraldicTextureA", opaqueOnTop);
+        shield.Material.SetTexture("_HeraldicTextureB", opaqueOnTop);
         shield.Material.SetVector("_InvertAndUVSetup", new(invertsA, invertsB, 1, 1));
 
+        // So the left half is dyed on top, and the right half at the bottom.
         using var picture = _fixture.CaptureFrame("pattern");
-        Assert.Equal(["blue", "pale", "pale", "blue"], GetCornerHues(picture, x: 0));
+        Assert.Equal(["blue", "no hue", "no hue", "blue"], GetCornerHues(picture, x: 0));
     }
 
     /// <summary>The hues in the upper left, upper right, lower left and lower right part of an object.</summary>
@@ -149,11 +150,11 @@ public sealed class WorldPictureTests : IDisposable
 
         using var picture = _fixture.CaptureFrame("clips");
         Assert.Equal(
-            ["pale", "red"],
+            ["no hue", "red"],
             new[] { -1.5f, 1.5f }.Select(x => GetHue(_fixture.GetColorAt(picture, new(x, 0.6f, 0))))
         );
         Assert.Equal(
-            ["blue", "red", "pale", "red"],
+            ["blue", "red", "no hue", "red"],
             new[] { -250, 250, -190, 190 }.Select(x => GetHue(picture.GetPixel(Width / 2 + x, Height / 2 + 135)))
         );
     }
@@ -177,46 +178,40 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_disposed_texture_is_logged_once_and_its_surface_stays_plain()
     {
-        var painted = CreateFacingCamera<MeshRenderer>(0);
-        painted.Mesh = Mesh.Quad;
+        var surface = CreateFacingCamera<MeshRenderer>(x: 0);
+        surface.Mesh = Mesh.Quad;
         using var plain = _fixture.CaptureFrame("missing texture");
 
-        var texture = RedBlueOnTop;
-        painted.Material.SetTexture("_BaseMap", texture);
+        var texture = CreateRedBlueOnTop();
+        surface.Material.SetTexture("_BaseMap", texture);
         texture.Dispose();
         _fixture.Step(3);
 
         using var picture = _fixture.CaptureFrame("missing texture");
-        Assert.Equal(
-            GetBrightness(_fixture.GetColorAt(plain, default)),
-            GetBrightness(_fixture.GetColorAt(picture, default)),
-            6.0
-        );
+        Assert.Equal(plain.Bytes, picture.Bytes);
         Assert.Contains("texture", Assert.Single(_fixture.Faults));
-        _fixture.Faults.Clear();
+        _fixture.Faults.Clear(); // Dispose expects that there are no others.
     }
 
     [Fact]
-    public void A_line_fades_by_its_alpha_keys()
+    public void A_line_follows_its_points_and_is_visible_where_its_alpha_keys_say()
     {
         AddDarkFloor();
         var line = new SceneObject("Line").AddComponent<LineRenderer>();
         line.Width = 0.25f;
         line.Color = new(1, 0, 0);
 
-        // Three parts of 2 metres each. The line ends at 80 % of its length.
-        line.SetPoints(new(-4, 0.02f, 1), new(-2, 0.02f, 1), new(-2, 0.02f, -1), new(0, 0.02f, -1));
-        line.SetAlphaKeys(
-            new(Alpha: 0, Time: 0),
-            new(Alpha: 1, Time: 0.1f),
-            new(Alpha: 1, Time: 0.8f),
-            new(Alpha: 0, Time: 0.81f)
-        );
+        // Three parts of 2 metres each: to the right, towards the camera, and to the right again.
+        line.SetPoints(new(-4, 0.02f, -1), new(-2, 0.02f, -1), new(-2, 0.02f, 1), new(0, 0.02f, 1));
+        // After 5 of the 6 metres, in the middle of the last part, the line becomes transparent.
+        line.SetAlphaKeys(new(Alpha: 1, Time: 5 / 6f), new(Alpha: 0, Time: 5.1f / 6));
 
         using var picture = _fixture.CaptureFrame("line");
-        Assert.Equal("red", GetHue(_fixture.GetColorAt(picture, new(-3, 0, 1))));
-        Assert.Equal("red", GetHue(_fixture.GetColorAt(picture, new(-2, 0, 0))));
-        Assert.Equal("pale", GetHue(_fixture.GetColorAt(picture, new(-0.5f, 0, -1))));
+        string GetHueAt(float x, float z) => GetHue(_fixture.GetColorAt(picture, new(x, 0, z)));
+        Assert.Equal("red", GetHueAt(x: -3, z: -1));
+        Assert.Equal("red", GetHueAt(x: -2, z: 0));
+        Assert.Equal("red", GetHueAt(x: -1.5f, z: 1));
+        Assert.Equal("no hue", GetHueAt(x: -0.5f, z: 1)); // the grey floor
     }
 
     [Fact]
@@ -295,30 +290,47 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_rendered_picture_can_be_saved_as_PNG_and_shown_again()
+    public void A_rendered_picture_can_be_saved_as_PNG()
     {
-        CreateFacingCamera<SpriteRenderer>(0).Sprite = RedBlueOnTop;
+        CreateFacingCamera<SpriteRenderer>(x: 0).Sprite = CreateRedBlueOnTop();
         AddModel("hero_10", new(0.9f, -1.2f, 0.5f));
-        _fixture.Camera.Target = new(256, 200);
+
+        byte[] png = TakePhoto(width: 256, height: 200);
+
+        using var photo = SKBitmap.Decode(png);
+        Assert.Equal(256, photo.Width);
+        Assert.Equal(200, photo.Height);
+
+        // The sprite in the middle is red and blue above, and transparent below. The hero stands to the right of it.
+        SKColor GetColorFromCentre(int right, int up) => photo.GetPixel(256 / 2 + right, 200 / 2 - up);
+        Assert.Equal(SKColors.Red, GetColorFromCentre(right: -16, up: 15));
+        Assert.Equal(SKColors.Blue, GetColorFromCentre(right: 16, up: 15));
+        Assert.Equal(0, GetColorFromCentre(right: -16, up: -15).Alpha);
+        Assert.Equal(255, GetColorFromCentre(right: 61, up: -15).Alpha); // the hero
+    }
+
+    [Fact]
+    public void A_saved_photo_can_be_shown_in_a_window()
+    {
+        CreateFacingCamera<SpriteRenderer>(x: 0).Sprite = CreateRedBlueOnTop();
+        byte[] png = TakePhoto(width: 256, height: 200);
+
+        _fixture.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
+
+        // The upper half of the sprite is in the middle of the window: red on the left, and blue on the right.
+        using var picture = _fixture.CaptureFrame("photograph");
+        Assert.Equal("red", GetHue(picture.GetPixel(Width / 2 - 20, Height / 2 - 20)));
+        Assert.Equal("blue", GetHue(picture.GetPixel(Width / 2 + 20, Height / 2 - 20)));
+    }
+
+    /// <summary>Lets the camera draw into a PNG file instead of the window, without a background.</summary>
+    byte[] TakePhoto(int width, int height)
+    {
+        _fixture.Camera.Target = new(width, height);
         _fixture.Camera.Background = default;
         _fixture.Camera.Enabled = false; // so that it only draws now
         _fixture.Camera.Render();
-        byte[] png = _fixture.Camera.Target.ToSprite("photo").ToPng();
-
-        using var file = SKBitmap.Decode(png);
-        Assert.Equal(256, file.Width);
-        Assert.Equal(200, file.Height);
-
-        // The sprite in the middle is red and blue above, and transparent below. The hero stands to the right of it.
-        SKColor GetColorFromCentre(int right, int up) => file.GetPixel(256 / 2 + right, 200 / 2 - up);
-        Assert.Equal(SKColors.Red, GetColorFromCentre(right: -16, up: 15));
-        Assert.Equal(SKColors.Blue, GetColorFromCentre(right: 12, up: 15));
-        Assert.Equal(0, GetColorFromCentre(right: -16, up: -15).Alpha);
-        Assert.Equal(255, GetColorFromCentre(right: 61, up: -15).Alpha); // the hero
-
-        _fixture.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
-        using var picture = _fixture.CaptureFrame("photograph");
-        Assert.Equal("red", GetHue(picture.GetPixel(Width / 2 - 32, Height / 2 - 30)));
+        return _fixture.Camera.Target.ToSprite("photo").ToPng();
     }
 
     [Fact]
@@ -367,7 +379,7 @@ public sealed class WorldPictureTests : IDisposable
         // As in a template, the rehearsal gets its picture and its view before it is created, at the end of the batch.
         Lifecycle.BeginBatch();
         var rehearsal = _fixture.AddPanel<Rehearsal>(0, 0, 500, 500);
-        rehearsal.Picture = RedBlueOnTop;
+        rehearsal.Picture = CreateRedBlueOnTop();
         rehearsal.View = _fixture.AddPanel<ModelView>(0, 0, 500, 500, rehearsal.Object);
         Lifecycle.EndBatch();
 
@@ -435,18 +447,32 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
+    public void Behind_a_full_screen_overlay_people_stand_still()
+    {
+        var hero = AddModel("hero_10", new(0, -1, 0));
+        AddOverlay().Object.Rect.FillParent(); // The hero can be seen through it.
+        _fixture.Step(3);
+        using var before = _fixture.CaptureFrame("world at rest");
+
+        hero.Transform.Position += Vector3.UnitX;
+        using var after = _fixture.CaptureFrame("world at rest");
+        Assert.Equal(before.Bytes, after.Bytes);
+
+        _fixture.Camera.PausesWhenCovered = false;
+        using var moving = _fixture.CaptureFrame("moving world");
+        Assert.NotEqual(before.Bytes, moving.Bytes);
+    }
+
+    [Fact]
     public void Behind_a_full_screen_overlay_only_camera_and_building_changes_redraw_the_world()
     {
         var buildings = new SceneObject("Town").AddComponent<StaticBatch>().Transform;
         var hero = AddModel("hero_10", new(0, -1, 0));
-        _fixture.Step(3);
         AddOverlay().Object.Rect.FillParent();
-        using var before = _fixture.CaptureFrame("world at rest");
+        _fixture.Step(3);
 
-        // The hero moves, but the window still shows the old picture of the world.
+        Assert.False(IsWorldDrawnAfter(NoChange));
         Assert.False(IsWorldDrawnAfter(() => hero.Transform.Position += Vector3.UnitX));
-        Assert.Equal(before.Bytes, _fixture.CaptureFrame("world at rest").Bytes);
-
         Assert.True(IsWorldDrawnAfter(() => _fixture.Camera.Fov++));
         Assert.True(IsWorldDrawnAfter(() => AddModel("forge_model_1", parent: buildings)));
         Assert.False(IsWorldDrawnAfter(NoChange));
@@ -480,7 +506,7 @@ public sealed class WorldPictureTests : IDisposable
         return _fixture.Painter.DrawCalls > 0;
     }
 
-    /// <summary>Adds a dark panel over the middle of the window.</summary>
+    /// <summary>Adds a dark, transparent panel over the middle of the window.</summary>
     Box AddOverlay()
     {
         var overlay = _fixture.AddPanel<Box>(0, 0, 1000, 1080);
@@ -488,22 +514,23 @@ public sealed class WorldPictureTests : IDisposable
         return overlay;
     }
 
+    /// <summary>A window that opens needs all the time of this frame, so the world is not drawn.</summary>
     [Fact]
-    public void When_an_overlay_appears_the_last_picture_of_the_world_is_reused()
+    public void In_the_first_frame_of_an_overlay_the_last_picture_of_the_world_is_reused()
     {
         AddModel("hero_10", new(0, -1, 0));
+        using var before = _fixture.CaptureFrame("before an overlay");
+
         var overlay = AddOverlay();
-        overlay.RenderAlpha = 0;
-        using var before = _fixture.CaptureFrame("before a veil");
-
-        // Now it covers the whole window. It is still invisible, because it is about to fade in.
         overlay.Object.Rect.FillParent();
-        using var after = _fixture.CaptureFrame("before a veil");
-        Assert.Equal(0, _fixture.Painter.Triangles);
-        // The window and the texture round colours differently.
-        Assert.InRange(before.Bytes.Zip(after.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 2);
+        overlay.RenderAlpha = 0; // It will fade in, but cannot be seen yet.
+        using var firstFrame = _fixture.CaptureFrame("before an overlay");
 
-        // If it stays invisible, the world is drawn again.
+        Assert.Equal(0, _fixture.Painter.Triangles);
+        int largestDifference = before.Bytes.Zip(firstFrame.Bytes, (a, b) => Math.Abs(a - b)).Max();
+        Assert.InRange(largestDifference, 0, 2); // The reused picture is rounded differently.
+
+        // The overlay stays invisible, so the world is drawn again.
         _fixture.Step();
         Assert.True(_fixture.Painter.Triangles > 0);
     }

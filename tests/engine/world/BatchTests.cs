@@ -14,30 +14,57 @@ public sealed class BatchTests : IDisposable
     [Fact]
     public void A_figure_and_its_equipment_are_drawn_as_one_mesh()
     {
-        var body = SampleFigures.CreateModel("hero_5").Build();
-        body.AddComponent<FigureBatch>();
-        var coat = SampleFigures.CreateModel("hero_3").Build(body.Transform).GetComponentInChildren<MeshRenderer>();
-        Assert.True(coat.TryBindBones(body));
-        var sword = ModelCatalog
-            .CreateModel("item_sword")
-            .Build(body.FindDescendant("RightHandWeapon").Transform)
-            .GetComponentInChildren<MeshRenderer>();
+        var (figure, _, _) = CreateFigure();
 
         _seen.Collect(_camera);
-        var all = Assert.Single(_seen.Opaque);
-        Assert.Equal(
-            body.GetComponentsInChildren<MeshRenderer>().Sum(r => r.Mesh.Vertices.Length),
-            all.Mesh.Vertices.Length
-        );
+
+        var drawn = Assert.Single(_seen.Opaque).Mesh;
+        int verticesOfAllParts = figure.GetComponentsInChildren<MeshRenderer>().Sum(part => part.Mesh.Vertices.Length);
+        Assert.Equal(verticesOfAllParts, drawn.Vertices.Length);
+    }
+
+    [Fact]
+    public void A_hidden_part_of_a_figure_is_not_drawn()
+    {
+        var (_, _, sword) = CreateFigure();
+        int withSword = CountDrawnVertices();
 
         sword.Object.SetActive(false);
+
+        Assert.Equal(withSword - sword.Mesh.Vertices.Length, CountDrawnVertices());
+    }
+
+    [Fact]
+    public void A_glowing_part_of_a_figure_is_drawn_separately()
+    {
+        var (_, coat, _) = CreateFigure();
+        int total = CountDrawnVertices();
+
         coat.Material.SetFloat("_HotValue", 1);
+
+        Assert.Equal(total, CountDrawnVertices());
+        Assert.Equal(2, _seen.Opaque.Count);
+        Assert.Single(_seen.Opaque, group => group.Mesh.Vertices.Length == coat.Mesh.Vertices.Length);
+    }
+
+    static (SceneObject Figure, MeshRenderer Coat, MeshRenderer Sword) CreateFigure()
+    {
+        var figure = SampleFigures.CreateModel("hero_5").Build();
+        figure.AddComponent<FigureBatch>();
+
+        // The coat is the body of another hero. It moves with the bones of this one.
+        var coat = SampleFigures.CreateModel("hero_3").Build(figure.Transform).GetComponentInChildren<MeshRenderer>();
+        Assert.True(coat.TryBindBones(figure));
+
+        var hand = figure.FindDescendant("RightHandWeapon").Transform;
+        var sword = ModelCatalog.CreateModel("item_sword").Build(hand).GetComponentInChildren<MeshRenderer>();
+        return (figure, coat, sword);
+    }
+
+    int CountDrawnVertices()
+    {
         _seen.Collect(_camera);
-        Assert.Equal(2, _seen.Opaque.Count); // the glowing coat is drawn separately
-        Assert.Equal(
-            all.Mesh.Vertices.Length - sword.Mesh.Vertices.Length,
-            _seen.Opaque.Sum(group => group.Mesh.Vertices.Length)
-        );
+        return _seen.Opaque.Sum(group => group.Mesh.Vertices.Length);
     }
 
     [Fact]

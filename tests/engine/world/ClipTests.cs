@@ -15,22 +15,11 @@ public sealed class ClipTests : IDisposable
           0 up
         clip down 1 loop
           0 down
-        clip rank 2
-          badge.scale 0 0, 1 2 linear
-          badge.color 0 #000000, 1 #FF0000 linear
-          badge.anchoredPosition 1 0 0, 2 10 20 in-quad
-          this.alpha 0.5 0, 1.5 1
-          sparks.active 0 no, 1 yes
-          1.5 ! Count 0.75
         clip strike 1
           this.Progress 0 100*old, 1 100*new linear
           bar.flat 0 0, 1 100 linear
           bar._HotValue 0 1
           bar.alpha 0 1, 1 0 linear
-        clip lost 1
-          nobody.scale 0 1
-          badge.nothing 0 1
-          badge.scale 0 3
         animator man
           float old 0.2
           float new 0.6
@@ -42,10 +31,10 @@ public sealed class ClipTests : IDisposable
 
     sealed class Listener : Component
     {
-        public readonly List<float> Calls = [];
+        public readonly List<float> Payments = [];
         public float Progress;
 
-        void Count(float seconds) => Calls.Add(seconds);
+        void Pay(float coins) => Payments.Add(coins);
     }
 
     readonly GameFixture _fixture = new();
@@ -53,6 +42,7 @@ public sealed class ClipTests : IDisposable
     readonly SceneObject _window;
     readonly SceneObject _badge;
     readonly SceneObject _sparks;
+    readonly Listener _listener;
     readonly ClipPlayer _player;
 
     public ClipTests()
@@ -61,51 +51,103 @@ public sealed class ClipTests : IDisposable
         _badge = _fixture.CreateUiObject("badge", _window);
         _sparks = _fixture.CreateUiObject("sparks", _window);
         _badge.AddComponent<Image>();
-        _window.AddComponent<Listener>();
+        _listener = _window.AddComponent<Listener>();
         _player = _window.AddComponent<ClipPlayer>();
-        foreach (var (name, clip) in _file.Clips)
-            _player.AddClip(clip, name);
     }
 
     public void Dispose() => _fixture.Dispose();
 
-    /// <summary>
-    /// In the first second of the clip "rank", the badge grows from nothing to twice its size, and turns from black to
-    /// red. In the next second, it rises by 20 units, ever faster, and the sparks are shown. The window fades in from
-    /// 0.5 to 1.5 seconds, along half a sine wave. The event of the clip is not raised.
-    /// </summary>
-    /// <param name="growth">How much of the first second has passed, from 0 to 1.</param>
-    [Theory]
-    [InlineData(0f, 0f, 0f, 0f, false)]
-    [InlineData(0.75f, 0.75f, 0.146f, 0f, false)] // (1 - cos 45°) / 2
-    [InlineData(1.5f, 1f, 1f, 20 / 4f, true)] // after half of the time, the badge has risen by a quarter
-    [InlineData(9f, 1f, 1f, 20f, true)] // after its end
-    public void Sample_shows_a_clip_at_the_given_time(float time, float growth, float alpha, float height, bool sparks)
+    /// <summary>Gives the window a clip with the name "test", which lasts two seconds.</summary>
+    /// <param name="lines">A value with its keys, each of which has a time, or an event ("!") with its time.</param>
+    void AddClip(params string[] lines)
     {
-        _player.Sample("rank", time);
-
-        Assert.Equal(new Vector3(2 * growth), _badge.Transform.LocalScale);
-        Assert.Equal(new Color(growth, 0, 0), _badge.GetComponent<Image>().Color);
-        Assert.Equal(alpha, _window.GetComponent<CanvasGroup>().Alpha, 0.001f);
-        Assert.Equal(height, _badge.Rect.AnchoredPosition.Y);
-        Assert.Equal(sparks, _sparks.ActiveSelf);
-        Assert.Empty(_window.GetComponent<Listener>().Calls);
+        string text = "clip test 2\n  " + string.Join("\n  ", lines);
+        _player.AddClip(AnimationFile.Read(text, "test.anim").Clips["test"], "test");
     }
 
     [Fact]
-    public void Window_clips_play_while_paused_and_skipping_loses_no_events()
+    public void Sample_shows_all_values_of_a_clip_at_the_given_time()
     {
-        Clock.TimeScale = 0;
-        _player.Play("rank");
-        _fixture.Step(2, 0.25);
-        Assert.Equal(1, _badge.Transform.LocalScale.X, 0.001f); // It grows from 0 to 2 in the first second.
+        AddClip(
+            "badge.scale 0 0, 2 3 linear",
+            "badge.color 0 #000000, 2 #FF0000 linear",
+            "badge.anchoredPosition 0 0 0, 2 10 20 linear",
+            "this.alpha 0 0, 2 1 linear"
+        );
 
-        // Skips the clip's event "Count 0.75".
+        _player.Sample("test", time: 1); // halfway
+
+        Assert.Equal(new Vector3(3 / 2f), _badge.Transform.LocalScale);
+        Assert.Equal(new Color(0.5f, 0, 0), _badge.GetComponent<Image>().Color);
+        Assert.Equal(new Vector2(10, 20) / 2, _badge.Rect.AnchoredPosition);
+        Assert.Equal(0.5f, _window.GetComponent<CanvasGroup>().Alpha);
+    }
+
+    /// <param name="expected">The progress of the value after a quarter of its time.</param>
+    [Theory]
+    [InlineData("linear", 1 / 4f)]
+    [InlineData("in-quad", 1 / 16f)]
+    [InlineData("", 0.146f)] // Without a curve, it follows half a cosine wave: (1 - cos 45°) / 2.
+    public void A_value_follows_the_curve_of_its_track(string curve, float expected)
+    {
+        AddClip("badge.scale 0 0, 2 1 " + curve);
+        _player.Sample("test", time: 2 / 4f);
+        Assert.Equal(expected, _badge.Transform.LocalScale.X, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(9, 4)]
+    public void A_value_is_constant_before_its_first_and_after_its_last_key(float time, float expected)
+    {
+        AddClip("badge.scale 0.5 3, 1.5 4");
+        _player.Sample("test", time);
+        Assert.Equal(new Vector3(expected), _badge.Transform.LocalScale);
+    }
+
+    [Theory]
+    [InlineData(0.9f, false)]
+    [InlineData(1.1f, true)]
+    public void A_clip_can_show_an_object_from_a_certain_time_on(float time, bool isShown)
+    {
+        AddClip("sparks.active 0 no, 1 yes");
+        _player.Sample("test", time);
+        Assert.Equal(isShown, _sparks.ActiveSelf);
+    }
+
+    [Fact]
+    public void Sample_does_not_call_the_events_of_a_clip()
+    {
+        AddClip("badge.scale 0 1", "0.5 ! Pay 50");
+        _player.Sample("test", time: 1);
+        _fixture.Step();
+        Assert.Empty(_listener.Payments);
+    }
+
+    [Fact]
+    public void A_clip_in_a_window_also_plays_while_the_game_is_paused()
+    {
+        AddClip("badge.scale 0 0, 2 3 linear");
+        Clock.TimeScale = 0;
+
+        _player.Play("test");
+        _fixture.Step(frames: 2, seconds: 0.5);
+
+        Assert.Equal(3 / 2f, _badge.Transform.LocalScale.X, 0.001f); // after half of the clip
+    }
+
+    [Fact]
+    public void Skipping_to_the_end_of_a_clip_still_calls_its_events_once()
+    {
+        AddClip("badge.scale 0 1, 2 3", "1 ! Pay 50");
+        _player.Play("test");
+
         _player.NormalizedTime = 1;
         _fixture.Step(3);
-        Assert.Equal([0.75f], _window.GetComponent<Listener>().Calls);
+
+        Assert.Equal([50], _listener.Payments);
+        Assert.Equal(new Vector3(3), _badge.Transform.LocalScale);
         Assert.Null(_player.Playing);
-        Assert.Equal(20, _badge.Rect.AnchoredPosition.Y); // where the clip ends
     }
 
     [Fact]
@@ -144,32 +186,57 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void Each_missing_clip_or_target_is_logged_once_and_the_rest_plays()
+    public void Each_missing_target_of_a_clip_is_logged_once_and_the_rest_plays()
     {
-        var renderer = new SceneObject("bar").AddComponent<MeshRenderer>();
-        renderer.Mesh = Mesh.Quad;
-        var animator = renderer.Object.AddComponent<Animator>();
-        animator.Controller = _file.Animators["man"];
+        AddClip("nobody.scale 0 1", "badge.nothing 0 1", "badge.scale 0 3");
 
         for (int i = 0; i < 2; i++)
         {
-            _player.Play("rank"); // Nothing is missing in it.
-            _player.Play("lost"); // "nobody" and "badge.nothing" do not exist. The badge is scaled to 3.
-            _player.Play("unknown");
-            renderer.SetMorphWeight(0, 50);
-            animator.Play("Dance");
-            _fixture.Step(2);
+            _player.Play("test");
+            _fixture.Step();
         }
 
         Assert.Collection(
             _fixture.Faults,
             fault => Assert.Contains("nobody", fault),
-            fault => Assert.Contains("badge.nothing", fault),
-            fault => Assert.Contains("no clip \"unknown\"", fault),
-            fault => Assert.Contains("no morph", fault),
-            fault => Assert.Contains("no state \"Dance\"", fault)
+            fault => Assert.Contains("badge.nothing", fault)
         );
-        Assert.Equal(3, _badge.Transform.LocalScale.X);
+        Assert.Equal(new Vector3(3), _badge.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_missing_clip_is_logged_once()
+    {
+        _player.Play("unknown");
+        _player.Play("unknown");
+        Assert.Contains("no clip \"unknown\"", Assert.Single(_fixture.Faults));
+    }
+
+    [Fact]
+    public void A_missing_morph_is_logged_once()
+    {
+        var renderer = new SceneObject("bar").AddComponent<MeshRenderer>();
+        renderer.Mesh = Mesh.Quad; // It has no morphs.
+
+        renderer.SetMorphWeight(0, 50);
+        renderer.SetMorphWeight(0, 50);
+
+        Assert.Contains("no morph", Assert.Single(_fixture.Faults));
+    }
+
+    [Fact]
+    public void A_missing_state_is_logged_once_and_the_animator_stays_in_its_state()
+    {
+        var animator = new SceneObject("smith").AddComponent<Animator>();
+        animator.Controller = _file.Animators["man"];
+        _fixture.Step();
         Assert.Equal("Rest", animator.State.Name);
+
+        animator.Play("Dance");
+        animator.Play("Dance");
+        _fixture.Step();
+
+        Assert.Equal("Rest", animator.State.Name);
+        Assert.Contains("no state \"Dance\"", Assert.Single(_fixture.Faults));
     }
 }

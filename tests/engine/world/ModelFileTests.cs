@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Engine.World;
 
+using System.Numerics;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
@@ -8,21 +9,34 @@ public sealed class ModelFileTests
     [Fact]
     public void Morphs_and_texture_coordinates_survive_saving_and_loading()
     {
-        var written = Mesh.Quad.WithMorph("leaning", v => v.Position with { Z = v.Position.Y + 0.5f });
+        var written = CreateLeaningQuad();
 
         byte[] file = ModelsStep.ToBytes(new("quad", [], [written]));
         var read = ModelFile.Read(new MemoryStream(file), "quad").Meshes[0];
 
-        Assert.Equal(written.Vertices, read.Vertices);
-        var moves = read.Morphs[read.FindMorphIndex("leaning")].Moves;
-        Assert.Equal(written.Morphs[0].Moves, moves);
-
-        // Only the two upper corners move, by a metre. The normals of the leaning quad point 45 degrees upwards. A
-        // length of 1 is stored as 127, and 127 × sin 45° is 90.
-        Assert.Equal([2, 3], moves.Select(move => move.Vertex));
-        Assert.All(moves, move => Assert.Equal(1, move.Offset.Z));
-        Assert.All(moves, move => Assert.Equal(new(0, 90, -90), move.EndNormal));
+        Assert.Equal(written.Vertices, read.Vertices); // with their texture coordinates
+        Assert.Equal(written.Morphs[0].Moves, read.Morphs[read.FindMorphIndex("leaning")].Moves);
     }
+
+    [Fact]
+    public void A_morph_contains_the_vertices_that_it_moves_and_their_new_normals()
+    {
+        var quad = CreateLeaningQuad();
+        var moves = quad.Morphs[0].Moves;
+
+        // Only the two upper corners move.
+        Assert.Equal(2, moves.Length);
+        Assert.All(moves, move => Assert.Equal(0.5f, quad.Vertices[move.Vertex].Position.Y));
+        Assert.All(moves, move => Assert.Equal(Vector3.UnitZ, move.Offset));
+
+        // The quad has faced backwards (-Z). Now it leans by 45 degrees, so it faces upwards just as much.
+        const int lengthOfNormals = 127;
+        var part = (sbyte)Math.Round(lengthOfNormals * Math.Sqrt(0.5));
+        Assert.All(moves, move => Assert.Equal(new(0, part, (sbyte)-part), move.EndNormal));
+    }
+
+    /// <summary>Creates an upright square of one metre, with a morph that pushes its upper edge by a metre.</summary>
+    static Mesh CreateLeaningQuad() => Mesh.Quad.WithMorph("leaning", v => v.Position with { Z = v.Position.Y + 0.5f });
 
     [Fact]
     public void A_model_is_unchanged_after_saving_and_loading()
