@@ -109,7 +109,7 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("its text is set to the same value")]
     [InlineData("its countdown changes")]
     [InlineData("its tooltip appears")]
-    public void A_button_accepts_a_tap_at_once_if_there_is_nothing_new_to_read(string change)
+    public void A_button_with_nothing_new_to_read_accepts_a_tap_at_once(string change)
     {
         RestPointerOnButton();
 
@@ -131,7 +131,7 @@ public sealed class ButtonTapTests : IDisposable
     }
 
     [Fact]
-    public void A_text_that_changes_in_a_slow_frame_can_only_be_read_after_that_frame()
+    public void The_duration_of_a_slow_frame_does_not_count_as_reading_time()
     {
         RestPointerOnButton();
 
@@ -171,7 +171,7 @@ public sealed class ButtonTapTests : IDisposable
     [Theory]
     [InlineData(0.9, false)]
     [InlineData(1.3, true)]
-    public void A_button_whose_text_is_changed_by_a_tap_ignores_taps_for_longer(double secondsAfterTap, bool isAccepted)
+    public void A_button_that_a_tap_has_changed_ignores_taps_for_longer(double secondsAfterTap, bool isAccepted)
     {
         RestPointerOnButton();
         _button.Clicked += ChangeText;
@@ -183,7 +183,7 @@ public sealed class ButtonTapTests : IDisposable
     }
 
     [Fact]
-    public void The_longer_time_after_a_tap_begins_when_its_reply_changes_the_text()
+    public void A_late_reply_to_a_tap_starts_the_longer_time_again()
     {
         RestPointerOnButton();
         Assert.True(TryTap());
@@ -198,7 +198,7 @@ public sealed class ButtonTapTests : IDisposable
     }
 
     [Fact]
-    public void A_button_accepts_a_tap_as_soon_as_the_pointer_moves_to_it()
+    public void A_button_to_which_the_pointer_moves_accepts_taps_at_once()
     {
         RestPointerOnButton();
         MovePointerAway();
@@ -215,7 +215,7 @@ public sealed class ButtonTapTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(0.4)]
-    public void A_text_that_changes_while_the_pointer_is_elsewhere_does_not_delay_taps(double secondsUntilChange)
+    public void A_text_that_changes_without_the_pointer_there_delays_no_taps(double secondsUntilChange)
     {
         RestPointerOnButton();
         _choice.GetComponent<Button>().Clicked += () => Clock.After(secondsUntilChange, ChangeText);

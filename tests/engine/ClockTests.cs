@@ -65,7 +65,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void Frame_timers_wait_for_the_next_frame_and_then_run_in_the_order_of_their_creation()
+    public void Frame_timers_run_in_the_next_frame_in_order_of_creation()
     {
         Clock.NextFrame(CreateLogAction("first"));
         Clock.Every(seconds: 0, CreateLogAction("second"));
@@ -108,7 +108,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void A_timer_without_an_interval_runs_in_every_frame_until_it_is_disposed()
+    public void A_timer_without_an_interval_runs_in_every_frame_until_disposed()
     {
         var timer = Clock.Every(seconds: 0, CreateLogAction("frame"));
         BeginNextFrame();
@@ -121,7 +121,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void A_timer_can_cancel_itself_and_another_one_that_is_due_in_the_same_frame()
+    public void A_timer_can_cancel_itself_and_others_due_in_the_same_frame()
     {
         IDisposable first = null;
         IDisposable second = null;
@@ -143,7 +143,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void A_timer_that_is_added_by_another_one_waits_for_the_next_frame()
+    public void A_timer_added_by_another_one_waits_for_the_next_frame()
     {
         Clock.After(1, () => Clock.After(0, CreateLogAction("added")));
 
@@ -194,7 +194,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void A_timer_does_not_run_if_another_one_destroys_its_owner_in_the_same_frame()
+    public void A_timer_does_not_run_if_another_has_just_destroyed_its_owner()
     {
         var owner = new Owner();
         Clock.After(1, owner.Die);

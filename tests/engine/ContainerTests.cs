@@ -105,7 +105,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void An_array_parameter_gets_all_services_of_its_type_that_have_no_id()
+    public void An_array_parameter_gets_all_services_of_its_type_without_an_id()
     {
         _project.Bind<Letter>().AsInterfaces();
         _project.Bind<Parcel>().AsInterfaces();
@@ -144,7 +144,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Two_services_can_need_each_other_if_one_of_them_is_injected_lazily()
+    public void Two_services_can_need_each_other_if_one_is_injected_lazily()
     {
         _project.Bind<Postman>();
         _project.Bind<PostOffice>();

@@ -27,12 +27,16 @@ public sealed class InterfaceScaleTests
     public void A_portrait_window_has_room_for_960_by_1440_units(int width, int height, float scale)
     {
         Assert.Equal(scale, MeasureScale(width, height, neededUnits: new(960, 1440)), 0.001f);
+
+        // A part of the interface that needs less room is not enlarged.
+        Assert.Equal(scale, MeasureScale(width, height, neededUnits: new(900, 600)), 0.001f);
     }
 
+    /// <summary>With fewer pixels, texts could not be read.</summary>
     [Theory]
     [InlineData(640, 360)]
     [InlineData(480, 600)]
-    public void In_a_small_window_each_unit_keeps_half_a_pixel_to_be_readable(int width, int height)
+    public void In_a_small_window_each_unit_still_has_half_a_pixel(int width, int height)
     {
         Assert.Equal(0.5f, MeasureScale(width, height, neededUnits: new(900, 600)), 0.001f);
     }
@@ -40,7 +44,7 @@ public sealed class InterfaceScaleTests
     [Theory]
     [InlineData(1200)]
     [InlineData(1920)]
-    public void A_part_that_does_not_fit_into_a_small_window_becomes_even_smaller(int neededWidth)
+    public void A_part_that_needs_more_room_becomes_even_smaller(int neededWidth)
     {
         float scale = MeasureScale(width: 480, height: 720, neededUnits: new(neededWidth, 1080));
         Assert.Equal(480f / neededWidth, scale, 0.001f);

@@ -113,7 +113,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void An_object_that_is_deactivated_while_its_parent_is_activated_runs_no_hooks()
+    public void An_object_deactivated_while_its_parent_is_activated_runs_no_hooks()
     {
         var parent = new SceneObject("parent");
         var switcher = new SceneObject("switcher", parent.Transform).AddComponent<Switcher>();

@@ -40,7 +40,7 @@ public sealed class ScriptTests : IDisposable
     [InlineData("Say Times=2 x", "xx")]
     [InlineData("Say Upper(a)", "A")]
     [InlineData("Say Upper(\n  a\n)", "A")]
-    public void An_input_can_be_a_quoted_text_a_named_value_or_a_function_call(string step, string expected)
+    public void An_input_can_be_quoted_named_or_the_result_of_a_function(string step, string expected)
     {
         Run(step);
         CheckOutput(expected);
@@ -142,7 +142,7 @@ public sealed class ScriptTests : IDisposable
     }
 
     [Fact]
-    public void A_step_can_use_a_variable_and_the_result_of_an_earlier_step()
+    public void A_step_can_use_variables_and_the_results_of_earlier_steps()
     {
         Run(
             """

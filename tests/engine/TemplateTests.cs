@@ -25,6 +25,13 @@ public sealed class TemplateTests : IDisposable
         return _library.FindTemplate("Test").Instantiate(new(_fixture.Canvas.Transform));
     }
 
+    SceneObject BuildWithoutProblems(string text)
+    {
+        var o = Build(text);
+        Assert.Empty(_library.FindTemplate("Test").Problems);
+        return o;
+    }
+
     public abstract class WindowBase : Component
     {
         CanvasGroup _group;
@@ -118,7 +125,7 @@ public sealed class TemplateTests : IDisposable
               <Object name="head" tag="{title}"/>
             </Object>
             """;
-        var o = Build(
+        var o = BuildWithoutProblems(
             """
             <Object>
               <Plate name="wide" title="Iron" width="500"/>
@@ -141,15 +148,15 @@ public sealed class TemplateTests : IDisposable
     public void An_attribute_replaces_the_one_in_the_template()
     {
         _files["Plate"] = """<Object rect="center 300x100"/>""";
-        var o = Build("""<Plate rect="center 50x60"/>""");
+        var o = BuildWithoutProblems("""<Plate rect="center 50x60"/>""");
         Assert.Equal(new Vector2(50, 60), o.Rect.Size);
     }
 
     [Fact]
-    public void An_element_with_a_condition_is_left_out_if_its_parameter_is_no()
+    public void An_element_is_left_out_if_the_parameter_for_it_is_no()
     {
         _files["Plate"] = """<Object parameters="closable=no"><Button name="close" if="{closable}"/></Object>""";
-        var o = Build(
+        var o = BuildWithoutProblems(
             """
             <Object>
               <Plate name="fixed"/>
@@ -165,7 +172,7 @@ public sealed class TemplateTests : IDisposable
     public void Elements_inside_a_template_appear_where_it_has_Children()
     {
         _files["Plate"] = """<Object><Object name="frame"><Children/></Object></Object>""";
-        var o = Build("""<Plate><Object name="sword"/></Plate>""");
+        var o = BuildWithoutProblems("""<Plate><Object name="sword"/></Plate>""");
         Assert.True(o.FindDescendant("frame/sword"));
     }
 

@@ -156,17 +156,22 @@ public class TweenTests
         Assert.Equal(["callback", "complete", "end"], _log);
     }
 
-    [Fact]
-    public void A_sequence_that_was_killed_cannot_be_completed()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_sequence_that_was_killed_cannot_be_killed_again(bool wasCompleted)
     {
         var sequence = StartLoggingSequence();
         AdvanceTime(0.5);
+        sequence.Kill(wasCompleted);
+        float value = _x;
+        _log.Clear();
 
-        sequence.Kill();
         sequence.Kill(complete: true);
+        AdvanceTime(1);
 
-        Assert.Equal(10 / 2, _x);
-        Assert.Equal(["end"], _log);
+        Assert.Equal(value, _x);
+        Assert.Empty(_log);
     }
 
     /// <summary>Starts a sequence that moves to 10 in the first second, and to 20 in the next.</summary>

@@ -116,7 +116,7 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
-    public void A_button_can_be_clicked_only_if_the_canvas_group_above_it_allows_this()
+    public void Canvas_groups_can_disable_the_buttons_below_them()
     {
         var group = _fixture.CreateUiObject("group", _fixture.Canvas).AddComponent<CanvasGroup>();
         var inner = _fixture.CreateUiObject("inner", group.Object).AddComponent<CanvasGroup>();

@@ -9,7 +9,7 @@ public sealed class ContentSystemTests : IDisposable
     readonly ContentFixture _fixture = new(
         "* Program",
         ("a/hero.txt", "brave"),
-        ("a/friend.txt", "faithful"),
+        ("a/squire.txt", "faithful"),
         ("builtin/PackCatalog/sizes.txt", "built in"),
         ("Master.strings.bank", "strings"),
         ("knight.xml", """<Object name="Sir" at="1 2 3"><Object name="sword"/></Object>"""),
@@ -81,7 +81,7 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void Releasing_a_handle_twice_does_not_unload_an_asset_that_is_still_in_use()
+    public void Releasing_a_handle_twice_does_not_unload_an_asset_in_use()
     {
         ContentSystem.AddLoader(new Sound.Loader());
         _fixture.StartClient();
@@ -104,7 +104,7 @@ public sealed class ContentSystemTests : IDisposable
         released.Completed += _ => completions++;
 
         released.Release();
-        _fixture.WaitFor(ContentSystem.Load<Sound>("friend")); // It has started later, so the hero is loaded by now.
+        _fixture.WaitFor(ContentSystem.Load<Sound>("squire")); // It has started later, so the hero is loaded by now.
 
         Assert.Equal(0, completions);
         Assert.Null(released.Result);
@@ -133,7 +133,7 @@ public sealed class ContentSystemTests : IDisposable
         ContentSystem.Load<Sound>("hero").Completed += _ => completions++;
 
         Game.Clear();
-        _fixture.WaitFor(ContentSystem.Load<Sound>("friend")); // It has started later, so the hero is loaded by now.
+        _fixture.WaitFor(ContentSystem.Load<Sound>("squire")); // It has started later, so the hero is loaded by now.
 
         Assert.Equal(0, completions);
     }

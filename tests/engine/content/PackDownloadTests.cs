@@ -145,7 +145,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_always_sends_the_same_part_does_not_cause_endless_retries()
+    public void A_server_that_repeats_the_same_part_causes_no_endless_retries()
     {
         _fixture.Server.SupportsRanges = false; // Each reply begins with the first byte again.
         _fixture.Server.DisconnectAfter = 7000;
@@ -277,7 +277,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_full_disk_is_also_reported_if_it_is_noticed_only_on_cancelling()
+    public void A_full_disk_that_is_noticed_only_on_cancelling_is_also_reported()
     {
         SimulateFullDisk();
         _fixture.Server.BytesPerFrame = 1000;
@@ -335,13 +335,14 @@ public sealed class PackDownloadTests : IDisposable
     {
         string path = Path.Combine(_fixture.Data, folder);
         Directory.CreateDirectory(path);
-        File.WriteAllText(Path.Combine(path, name), "");
+        File.WriteAllText(Path.Combine(path, name), "not a pack");
     }
 
     [Fact]
     public void An_uncompressed_copy_of_a_pack_replaces_the_downloaded_one()
     {
         _fixture.WaitFor(ContentSystem.Download("Tutorial"));
+        Assert.Equal("deep", _fixture.LoadText("mine")); // This opens the downloaded pack.
         string downloaded = Path.Combine(_fixture.Data, DownloadFolder, Pack);
         string copy = Path.Combine(_fixture.Data, CacheFolder, Pack);
         Directory.CreateDirectory(Path.GetDirectoryName(copy));
@@ -350,10 +351,9 @@ public sealed class PackDownloadTests : IDisposable
         Assert.True(new FileInfo(downloaded).Length < ForgeLength);
         Assert.True(new FileInfo(copy).Length > ForgeLength); // It contains the file "forge" as it is.
 
-        // After a restart, the client reads the copy instead of downloading the pack again.
+        // Now the client reads the copy instead of downloading the pack again.
         File.Delete(downloaded);
-        _fixture.StartClient();
-        Assert.Equal("deep", _fixture.LoadText("mine"));
+        Assert.Equal(CreateNoise(ForgeLength), _fixture.LoadText("forge"));
         Assert.Single(_fixture.Server.Requests);
     }
 

@@ -71,7 +71,7 @@ public class StyleSheetTests
     }
 
     [Fact]
-    public void The_styles_of_the_game_have_no_errors_and_use_only_existing_pictures()
+    public void The_games_styles_have_no_errors_and_use_only_existing_pictures()
     {
         UiTheme.Load();
         UiTheme.Styles.ComputeAllStyles();

@@ -63,7 +63,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_pattern_dyes_the_opaque_part_of_its_texture_or_if_inverted_the_rest()
+    public void A_pattern_dyes_the_opaque_part_of_its_texture_unless_inverted()
     {
         var shield = CreateFacingCamera<MeshRenderer>(x: 0);
         shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices)
@@ -194,7 +194,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_line_follows_its_points_and_is_visible_where_its_alpha_keys_say()
+    public void A_line_follows_its_points_and_ends_where_its_alpha_does()
     {
         AddDarkFloor();
         var line = new SceneObject("Line").AddComponent<LineRenderer>();
@@ -516,7 +516,7 @@ public sealed class WorldPictureTests : IDisposable
 
     /// <summary>A window that opens needs all the time of this frame, so the world is not drawn.</summary>
     [Fact]
-    public void In_the_first_frame_of_an_overlay_the_last_picture_of_the_world_is_reused()
+    public void A_new_overlay_first_reuses_the_last_picture_of_the_world()
     {
         AddModel("hero_10", new(0, -1, 0));
         using var before = _fixture.CaptureFrame("before an overlay");

@@ -186,7 +186,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void Each_missing_target_of_a_clip_is_logged_once_and_the_rest_plays()
+    public void Missing_targets_of_a_clip_are_logged_once_and_the_rest_plays()
     {
         AddClip("nobody.scale 0 1", "badge.nothing 0 1", "badge.scale 0 3");
 
@@ -225,7 +225,7 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_state_is_logged_once_and_the_animator_stays_in_its_state()
+    public void A_missing_state_is_logged_once_and_changes_nothing()
     {
         var animator = new SceneObject("smith").AddComponent<Animator>();
         animator.Controller = _file.Animators["man"];
