@@ -143,41 +143,72 @@ public sealed class BattleWiringTests()
         Assert.True(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
     }
 
-    [Fact]
-    public void Containers_tick_in_order_and_only_the_project_survives_a_scene_change()
+    /// <summary>
+    /// Enters a battle with three units, and returns the second one. From then on, the project, the battle and the units
+    /// record when they tick and end.
+    /// </summary>
+    SceneObject EnterRecordedBattle()
     {
         var battle = EnterBattle(BattleType.DUEL);
         var first = Spawn(battle, "a");
         var second = Spawn(battle, "b");
         var third = Spawn(battle, "c");
+
         // Bound in reverse order, because the order must depend on the containers only.
         AddProbe(third.Container, "third");
         AddProbe(second.Container, "second");
         AddProbe(first.Container, "first");
         AddProbe(battle, "battle");
         AddProbe(Game.GlobalContainer, "project");
-        _pair.Step();
-        second.Destroy();
-        _pair.Step();
-        Assert.Equal(
-            "project, battle, first, second, third, end of second, project, battle, first, third",
-            string.Join(", ", _turns)
-        );
-
-        // An additional scene uses the container of the battle. Another one in its place gets a new container.
-        Assert.Same(battle, LoadScene("Empty", SceneLoadMode.Additive));
-        _turns.Clear();
-        Assert.NotSame(battle, LoadScene("Empty"));
-
-        // The battle ends after its units. Then only the project still ticks.
-        var ends = _turns.Where(turn => turn.StartsWith("end"));
-        Assert.Equal(["end of battle", "end of first", "end of third"], ends.Order());
-        Assert.EndsWith("end of battle, project", string.Join(", ", _turns));
-        Assert.False(_pair.GetService<SceneManager>().IsUIGraphInBattleMode); // Screens lead back to the city again.
+        return second;
     }
 
     [Fact]
-    public void A_model_gets_its_services_when_its_battle_unit_is_created()
+    public void The_project_ticks_first_then_the_battle_and_then_its_units()
+    {
+        var second = EnterRecordedBattle();
+        _pair.Step();
+        Assert.Equal(["project", "battle", "first", "second", "third"], _turns);
+
+        _turns.Clear();
+        second.Destroy();
+        _pair.Step();
+        Assert.Equal(["end of second", "project", "battle", "first", "third"], _turns);
+    }
+
+    [Fact]
+    public void Replacing_the_scene_ends_the_units_and_then_the_battle_but_not_the_project()
+    {
+        EnterRecordedBattle();
+        LoadScene("Empty");
+        var ends = _turns.Where(turn => turn.StartsWith("end")).ToList();
+        Assert.Equal(["end of first", "end of second", "end of third"], ends.SkipLast(1).Order());
+        Assert.Equal("end of battle", ends[^1]);
+
+        _turns.Clear();
+        _pair.Step();
+        Assert.Equal(["project"], _turns);
+    }
+
+    [Fact]
+    public void An_additional_scene_shares_the_container_of_the_battle_and_a_new_scene_has_its_own()
+    {
+        var battle = EnterBattle(BattleType.DUEL);
+        Assert.Same(battle, LoadScene("Empty", SceneLoadMode.Additive));
+        Assert.NotSame(battle, LoadScene("Empty", SceneLoadMode.Single));
+    }
+
+    [Fact]
+    public void Screens_lead_back_to_the_city_again_after_the_battle()
+    {
+        EnterBattle(BattleType.DUEL);
+        Assert.True(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
+        LoadScene("Empty");
+        Assert.False(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
+    }
+
+    [Fact]
+    public void The_parts_of_a_body_get_their_services_when_its_unit_is_created()
     {
         var battle = EnterBattle(BattleType.DUEL);
         var body = NewBody();
@@ -185,19 +216,25 @@ public sealed class BattleWiringTests()
         hand.Object.SetActive(false); // Hidden parts get their services, too.
         Assert.Null(hand.Entity);
 
-        // The model gets a parent, which has a container for this unit.
+        // The body gets a parent, which has the container of the unit. All units have the same name.
         var unit = Spawn(battle, "a", body);
         Assert.Equal("BattleEntity", unit.Name);
         Assert.Same(unit.Container.Resolve<BattleEntity>(), hand.Entity);
 
-        // So does a part that is added later.
-        var laterPart = new SceneObject("sword", hand.Transform).AddComponent<BodyPart>();
-        Assert.Same(hand.Entity, laterPart.Entity);
+        // A part that is added later gets its services at once.
+        var sword = new SceneObject("sword", hand.Transform).AddComponent<BodyPart>();
+        Assert.Same(hand.Entity, sword.Entity);
+    }
 
-        // Each unit has its own entity. All share the services of the battle.
-        var otherUnit = Spawn(battle, "b");
-        Assert.NotSame(hand.Entity, otherUnit.Container.Resolve<BattleEntity>());
-        Assert.Same(battle.Resolve<BattleMessenger>(), unit.Container.Resolve<BattleMessenger>());
+    [Fact]
+    public void Each_unit_has_its_own_entity_and_shares_the_services_of_the_battle()
+    {
+        var battle = EnterBattle(BattleType.DUEL);
+        var unit = Spawn(battle, "a").Container;
+        var otherUnit = Spawn(battle, "b").Container;
+        Assert.NotSame(unit.Resolve<BattleEntity>(), otherUnit.Resolve<BattleEntity>());
+        Assert.Same(battle.Resolve<BattleMessenger>(), unit.Resolve<BattleMessenger>());
+        Assert.Same(battle.Resolve<BattleMessenger>(), otherUnit.Resolve<BattleMessenger>());
     }
 
     [Fact]

@@ -62,15 +62,30 @@ public sealed class ComponentPoolTests : IDisposable
     public void A_returned_object_is_reused_in_order_and_only_once()
     {
         var pool = NewPool(startSize: 2);
-        var first = pool.Create(1);
-        first.ReturnToPool();
-        first.ReturnToPool(); // Has no effect.
+        var returned = pool.Create(1);
+        returned.ReturnToPool();
+        returned.ReturnToPool(); // Has no effect.
 
-        // The other object has waited longer. After both, the pool creates a new one.
-        Assert.Equal([false, true, false], new[] { 2, 3, 4 }.Select(value => pool.Create(value) == first));
-        first.ReturnToPool();
-        // The pool does not activate the objects.
-        Assert.Equal(["1 inactive", "back", "2 inactive", "3 inactive", "4 inactive", "back"], _events);
+        // The pool still has its other object, which comes first, because it has waited longer.
+        var next = pool.Create(2);
+        Assert.NotSame(returned, next);
+        Assert.Same(returned, pool.Create(3));
+
+        // Now the pool is empty, and creates a new object.
+        var created = pool.Create(4);
+        Assert.NotSame(returned, created);
+        Assert.NotSame(next, created);
+    }
+
+    [Fact]
+    public void Objects_are_told_when_they_leave_the_pool_and_when_they_return()
+    {
+        var pool = NewPool(startSize: 1);
+        var number = pool.Create(1);
+        number.ReturnToPool();
+        number.ReturnToPool(); // Has no effect.
+        pool.Create(2);
+        Assert.Equal(["1 inactive", "back", "2 inactive"], _events); // The pool does not activate its objects.
     }
 
     [Fact]

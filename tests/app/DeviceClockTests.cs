@@ -46,29 +46,35 @@ public sealed class DeviceClockTests
             Assert.InRange(left - craft.ElapsedSeconds, 60, 62);
         });
 
-    /// <summary>The client knows the error of its clock only after the first data from the server.</summary>
     [Fact]
     public void A_wrong_device_clock_does_not_change_the_countdowns()
     {
-        var expected = GetCountdowns(ahead: TimeSpan.Zero);
-        Assert.All(expected, seconds => Assert.InRange(seconds, 1, int.MaxValue));
-        var actual = GetCountdowns(ahead: TimeSpan.FromDays(3));
-        Assert.Equal(expected.Count, actual.Count);
+        var (expected, expectedOffers) = GetCountdowns(ahead: TimeSpan.Zero);
+        var (actual, actualOffers) = GetCountdowns(ahead: TimeSpan.FromDays(3));
+        AssertClose(expected, actual, toleranceInSeconds: 2);
 
-        // An offer disappears ten minutes early, but only one minute if it seems to be short. The client decides this by
-        // the device's clock.
-        const double tolerance = 600;
-        for (int i = 0; i < expected.Count; i++)
-            Assert.Equal(expected[i], actual[i], tolerance);
+        // The countdown of an offer ends one minute early if the offer seems short, and otherwise ten. The device's clock
+        // decides this.
+        AssertClose(expectedOffers, actualOffers, toleranceInSeconds: (10 - 1) * 60 + 2);
     }
 
-    static List<double> GetCountdowns(TimeSpan ahead)
+    static void AssertClose(List<double> expected, List<double> actual, double toleranceInSeconds)
+    {
+        Assert.NotEmpty(expected);
+        Assert.All(expected, seconds => Assert.InRange(seconds, 1, int.MaxValue));
+        Assert.Equal(expected.Count, actual.Count);
+        for (int i = 0; i < expected.Count; i++)
+            Assert.Equal(expected[i], actual[i], toleranceInSeconds);
+    }
+
+    /// <summary>Starts the game on a device whose clock is wrong, and returns all countdowns in seconds.</summary>
+    static (List<double> Countdowns, List<double> CountdownsOfOffers) GetCountdowns(TimeSpan ahead)
     {
         using var pair = new ClientServerPair();
         Clock.WallClock = new WrongClock(pair.Server.Time, ahead);
         SavedGame.Get("late").Load(pair).StartGame().Wait(1);
         var quests = pair.GetService<QuestData>();
-        return
+        List<double> countdowns =
         [
             quests.SecondsToDailyUpdate,
             quests.QuestCategories.Values.OfType<DailyQuestCategory>().Single().SecondsLeft,
@@ -77,10 +83,14 @@ public sealed class DeviceClockTests
             pair.GetService<LabyrinthController>().LabyrinthEntity.FakeSecondsLeft,
             pair.GetService<LadderStorage>().LadderSeasonData.TimeLeft.TotalSeconds,
             .. pair.GetService<MailStorage>().Mails.Select(letter => letter.ExpiresIn),
+        ];
+        List<double> countdownsOfOffers =
+        [
             .. pair.GetService<ShopStorage>()
                 .AllItems.Values.OfType<OfferStorePurchaseItem>()
                 .Select(offer => offer.TimeLeft),
         ];
+        return (countdowns, countdownsOfOffers);
     }
 
     static List<string> PlayFrom(string evening, bool hasSummerTime)

@@ -66,17 +66,25 @@ public sealed class RendererSettingsTests()
     public void Scene_settings_activated_later_apply_at_once()
     {
         var controller = LoadScene("Meadow").Resolve<RendererSettingsController>();
-        var figure = new Material("figure");
-        figure.SetFloat("_UseRimLight", 0);
         Assert.Equal(0, Shadows.GetShaderParameters(isCharacter: true).W);
-        Assert.Equal(default, figure.Surface.Rim);
 
-        // In the settings "Night", the shadows are blue, the cells under ghosts white, and the light at the edges red.
+        // The settings "Night" have blue shadows on characters, and white cells under ghosts.
         ActivateNight();
         var blue = new Vector3(0, 0, 1);
         Assert.Equal(new Vector4(blue, NightShadowDistance), Shadows.GetShaderParameters(isCharacter: true));
         Assert.Equal(Color.White, controller.GetCellsColors()._ghostColor);
+    }
 
+    [Fact]
+    public void A_figure_without_its_own_rim_light_shows_that_of_the_scene()
+    {
+        LoadScene("Meadow");
+        var figure = new Material("figure");
+        figure.SetFloat("_UseRimLight", 0); // It has none of its own.
+        Assert.Equal(default, figure.Surface.Rim);
+
+        // In the settings "Night", the light is red.
+        ActivateNight();
         const float defaultScale = 5;
         const float defaultPower = 6;
         var red = new Vector3(1, 0, 0);

@@ -33,34 +33,49 @@ public sealed class SceneTests()
         ("Links.json", "{}")
     )
 {
-    [Theory]
-    [InlineData("Bare", false, false)]
-    [InlineData("Furnished", true, true)]
-    [InlineData("Loading", true, false)] // The project must not use the canvas of the loading scene.
-    public void A_scene_reports_that_it_is_ready_after_its_canvas_is_created(
-        string scene,
-        bool hasCanvas,
-        bool isKnownToProject
-    )
+    /// <summary>Adds a scene to an empty one, waits until it reports that it is ready, and returns its container.</summary>
+    Container AddSceneAndWait(string scene)
     {
         LoadScene("Empty");
         var container = LoadScene(scene, SceneLoadMode.Additive);
         _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene message");
-
         Assert.Equal([$"SceneLoadComplete@{scene}"], _sceneMessages);
-        var canvas = container.Resolve<SpecialReactiveProperty<SceneCanvas>>().Value;
-        Assert.Equal(hasCanvas, canvas != null);
-        if (hasCanvas)
-        {
-            // A root object of its scene, so that it ends together with the scene.
-            Assert.Null(canvas.Transform.Parent);
-            Assert.Equal(scene, canvas.Object.Scene.Name);
-        }
-        Assert.Equal(isKnownToProject, _pair.GetService<SpecialReactiveProperty<SceneCanvas>>().HasValue);
+        return container;
+    }
 
-        // Only the loading scene comes with an object of this name, which it creates after its canvas.
-        bool hasLoadingGraph = SceneObject.Find("LoadingGraph") != null;
-        Assert.Equal(scene == "Loading", hasLoadingGraph);
+    static SceneCanvas GetCanvas(Container container) =>
+        container.Resolve<SpecialReactiveProperty<SceneCanvas>>().Value;
+
+    [Theory, InlineData("Furnished"), InlineData("Loading")]
+    public void A_scene_reports_that_it_is_ready_after_its_canvas_is_created(string scene)
+    {
+        var canvas = GetCanvas(AddSceneAndWait(scene));
+        Assert.NotNull(canvas);
+
+        // It is a root object of its scene, so that it ends together with the scene.
+        Assert.Null(canvas.Transform.Parent);
+        Assert.Equal(scene, canvas.Object.Scene.Name);
+    }
+
+    [Fact]
+    public void A_scene_without_a_canvas_also_reports_that_it_is_ready() =>
+        Assert.Null(GetCanvas(AddSceneAndWait("Bare")));
+
+    [Theory]
+    [InlineData("Furnished", true)]
+    [InlineData("Bare", false)]
+    [InlineData("Loading", false)]
+    public void The_project_uses_the_canvas_of_a_scene_except_for_the_loading_scene(string scene, bool isUsed)
+    {
+        AddSceneAndWait(scene);
+        Assert.Equal(isUsed, GetCanvas(Game.GlobalContainer) != null);
+    }
+
+    [Fact]
+    public void The_loading_scene_has_created_its_graph_when_it_is_ready()
+    {
+        AddSceneAndWait("Loading");
+        Assert.NotNull(SceneObject.Find("LoadingGraph"));
     }
 
     [Fact]
@@ -84,7 +99,7 @@ public sealed class SceneTests()
     }
 
     [Fact]
-    public void A_scene_can_be_activated_later_and_unknown_scenes_are_ignored()
+    public void A_scene_can_be_activated_later()
     {
         var scenes = _pair.GetService<SceneManager>();
         LoadScene("Empty");
@@ -100,10 +115,14 @@ public sealed class SceneTests()
         _pair.Step();
         scenes.SetActiveScene("Bare");
         Assert.Equal("Bare", scenes.CurrentActiveScene);
+    }
 
+    [Fact]
+    public void An_unknown_scene_is_logged_and_not_loaded()
+    {
         var withoutScenes = new SceneManager([]);
-        Assert.Null(withoutScenes.LoadScene("Bare", SceneLoadMode.Single, activate: true));
-        Assert.Contains(_pair.Log, line => line.Contains("Scene Bare not found!"));
+        Assert.Null(withoutScenes.LoadScene("Nowhere", SceneLoadMode.Single, activate: true));
+        Assert.Contains(_pair.Log, line => line.Contains("Scene Nowhere not found!"));
     }
 
     [Theory]

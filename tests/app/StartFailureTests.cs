@@ -162,22 +162,34 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Fact]
-    public void The_client_can_restart_right_after_a_long_freeze()
+    public void The_client_can_restart_right_after_a_frame_of_ten_minutes()
     {
         _pair.StartGame().StepClient(TimeSpan.FromMinutes(10));
+        var before = Game.GlobalContainer;
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
+        _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
         WaitForTown();
     }
 
     [Fact]
     public void Keys_are_ignored_while_the_client_shuts_down()
     {
+        void PressEscape()
+        {
+            Device.PressKey(Key.Escape);
+            _pair.Step();
+        }
+
+        // Normally, the key is logged and closes the settings.
         _pair.StartGame();
         GameDriver.SendUiMessage("show_settingsScreen_node").WaitForIdle();
+        PressEscape();
+        Assert.Equal(1, CountLogLines("BackButtonClick"));
+
+        GameDriver.WaitForIdle().SendUiMessage("show_settingsScreen_node").WaitForIdle();
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
-        Device.PressKey(Key.Escape);
-        _pair.Step();
-        Assert.DoesNotContain(_pair.Log, line => line.Contains("BackButtonClick"));
+        PressEscape();
+        Assert.Equal(1, CountLogLines("BackButtonClick"));
     }
 
     /// <summary>

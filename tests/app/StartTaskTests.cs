@@ -187,31 +187,59 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Theory]
-    // Every score selects the low frame rate, and only the highest also VSync.
-    [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, LowFrameRate, false, false)]
-    [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, LowFrameRate, false, false)]
-    [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, LowFrameRate, false, false)]
-    [InlineData("""{"score":8201}""", GraphicLevelTypes.High, LowFrameRate, false, false)]
-    [InlineData("""{"score":15000}""", GraphicLevelTypes.High, LowFrameRate, false, false)]
-    [InlineData("""{"score":15001}""", GraphicLevelTypes.High, LowFrameRate, true, false)]
-    // An unreadable reply counts as the lowest score. Without a reply, the defaults stay.
-    [InlineData("<html>", GraphicLevelTypes.Low, LowFrameRate, false, true)]
-    [InlineData(null, GraphicLevelTypes.High, FullFrameRate, false, true)]
-    public void The_device_score_determines_the_initial_graphics_settings(
-        string reply,
-        GraphicLevelTypes level,
-        int frameRate,
-        bool hasVSync,
-        bool isRequestedAgain
-    )
+    [InlineData(3500, GraphicLevelTypes.Low)]
+    [InlineData(3501, GraphicLevelTypes.Medium)]
+    [InlineData(8200, GraphicLevelTypes.Medium)]
+    [InlineData(8201, GraphicLevelTypes.High)]
+    public void The_device_score_determines_the_graphics_level(int score, GraphicLevelTypes level)
+    {
+        SetHttpReplies(_ => $$"""{"score":{{score}}}""");
+        Run<GetDeviceScoreTask>();
+        Assert.Equal(level, Settings.GraphicLevel);
+    }
+
+    [Theory]
+    [InlineData(3500, false)]
+    [InlineData(15000, false)]
+    [InlineData(15001, true)]
+    public void Every_score_selects_the_low_frame_rate_and_only_the_highest_also_VSync(int score, bool hasVSync)
+    {
+        SetHttpReplies(_ => $$"""{"score":{{score}}}""");
+        Run<GetDeviceScoreTask>();
+        Assert.Equal(LowFrameRate, Device.FrameRate);
+        Assert.Equal(hasVSync, Device.VSync);
+    }
+
+    [Fact]
+    public void An_unreadable_device_score_counts_as_the_lowest()
+    {
+        SetHttpReplies(_ => "<html>");
+        Run<GetDeviceScoreTask>();
+        Assert.Equal(GraphicLevelTypes.Low, Settings.GraphicLevel);
+        Assert.Equal(LowFrameRate, Device.FrameRate);
+        Assert.False(Device.VSync);
+    }
+
+    [Fact]
+    public void Without_a_device_score_the_default_settings_stay()
+    {
+        SetHttpReplies(_ => null);
+        Run<GetDeviceScoreTask>();
+        Assert.Equal(GraphicLevelTypes.High, Settings.GraphicLevel);
+        Assert.Equal(FullFrameRate, Device.FrameRate);
+        Assert.False(Device.VSync);
+    }
+
+    [Theory]
+    [InlineData("""{"score":3500}""", 1)]
+    [InlineData("<html>", 2)]
+    [InlineData(null, 2)]
+    public void The_device_score_is_requested_at_each_start_until_it_is_known(string reply, int requests)
     {
         SetHttpReplies(_ => reply);
         Run<GetDeviceScoreTask>();
         Run<GetDeviceScoreTask>();
-        Assert.Equal(level, Settings.GraphicLevel);
-        Assert.Equal(frameRate, Device.FrameRate);
-        Assert.Equal(hasVSync, Device.VSync);
-        Assert.Equal(isRequestedAgain, _requestedUrls.Count == 2);
+        Assert.Equal(requests, _requestedUrls.Count);
     }
 
     [Theory]
@@ -306,20 +334,21 @@ public sealed class StartTaskTests : IDisposable
     public void Memory_is_reserved_gradually_and_then_released()
     {
         const int megabyte = 1 << 20;
+        const int reserve = 100; // So much that the memory for everything else does not matter.
         string end = null;
         _pair
             .GetService<TaskFactory>()
             .Create<ReserveMemoryTask>()
-            .Init(reserveAmount: 8, timeToAllocate: 2)
+            .Init(reserveAmount: reserve, timeToAllocate: 2)
             .Subscribe(_ => end = Done, error => end = error.Message);
-        _pair.Step(50); // One of the two seconds, so about 4 MB are reserved.
+        _pair.Step(50); // One of the two seconds, so half of the memory is reserved.
         long halfway = GC.GetTotalMemory(forceFullCollection: true);
         _pair.Step(60);
 
         Assert.Equal(Done, end);
         long released = halfway - GC.GetTotalMemory(forceFullCollection: true);
-        Assert.InRange(released, 3 * megabyte, 5 * megabyte);
-        Assert.Contains(_pair.Log, line => line.Contains($"Final allocated {8 * megabyte} bytes in 2 seconds"));
+        Assert.Equal(reserve / 2, (double)released / megabyte, tolerance: 5);
+        Assert.Contains(_pair.Log, line => line.Contains($"Final allocated {reserve * megabyte} bytes in 2 seconds"));
     }
 
     [Fact]

@@ -43,12 +43,18 @@ public sealed class StartTests : IDisposable
         WaitForView<DownloadInitialContentPopupView>("Start 4 download").TapWithoutWaiting("Download");
         _pair.WaitForTown();
         new Driver(_pair).CheckScreen("Start 5 town");
+    }
 
-        // The next start asks nothing.
+    [Fact]
+    public void From_the_second_start_on_the_game_asks_nothing()
+    {
+        StartClientAndWaitForTown();
         _pair.RestartClient();
-        _pair.Client.Start();
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
+
+        // Nobody confirms any window this time.
+        _pair.Client.Start();
         _pair.WaitUntil(() => isInTown, "the town");
     }
 
@@ -68,9 +74,12 @@ public sealed class StartTests : IDisposable
         string[] completed = FindTaskNames(@"TaskCompleted\|(\w+);\d+;"); // With the time that each has taken.
         Assert.Equal(started, completed);
 
-        // The log must contain the tasks before the sign-in, those for services, and those in the town. There are some
-        // more for loading the town, and room for new ones.
-        Assert.InRange(completed.Length, 72 + 4 + 9, 120);
+        const int tasksBeforeSignIn = 72;
+        const int tasksForServices = 4;
+        const int tasksInTown = 9;
+        const int roomForMore = 35; // Some for loading the town, and new ones.
+        const int least = tasksBeforeSignIn + tasksForServices + tasksInTown;
+        Assert.InRange(completed.Length, least, least + roomForMore);
     }
 
     [Fact]
@@ -159,14 +168,14 @@ public sealed class StartTests : IDisposable
         _pair.RestartClient().StartGame();
     }
 
-    /// <summary>Fails all jobs with one type of result, as if a part of the program were missing.</summary>
-    sealed class FailingWorker(string result) : IWorkQueue
+    /// <summary>Fails all jobs that return this type, as if a part of the program were missing.</summary>
+    sealed class FailingWorker(string returnedType) : IWorkQueue
     {
         readonly IWorkQueue _real = AsyncServices.Worker;
 
         public void Enqueue<T>(Func<T> work, Action<T, Exception> done) =>
             _real.Enqueue(
-                $"{typeof(T)}".Contains(result) ? () => throw new FileNotFoundException("missing") : work,
+                $"{typeof(T)}".Contains(returnedType) ? () => throw new FileNotFoundException("missing") : work,
                 done
             );
 
@@ -182,10 +191,13 @@ public sealed class StartTests : IDisposable
     [InlineData(nameof(QuestListDto), false)]
     [InlineData(nameof(InitialGameSceneDTO), false)]
     [InlineData(nameof(RemoteModel), false)]
-    public void After_a_failed_background_job_the_game_starts_or_shows_a_message(string result, bool canBePlayed)
+    public void After_a_failed_background_job_the_game_starts_or_shows_a_message(
+        string typeReturnedByJob,
+        bool canBePlayed
+    )
     {
         _pair.ExpectsFaults = true;
-        AsyncServices.Worker = new FailingWorker(result);
+        AsyncServices.Worker = new FailingWorker(typeReturnedByJob);
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
         _pair.Client.Start();

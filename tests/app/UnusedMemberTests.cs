@@ -35,8 +35,8 @@ public sealed partial class UnusedMemberTests
     /// <summary>Members that nothing sets, or only unused members. Their value is always null, 0 or false.</summary>
     readonly HashSet<int> _unset = [];
 
-    /// <param name="What">The property instead of its accessor.</param>
-    record MemberUse(MethodBase By, MemberInfo What, bool IsSet, bool IsByUnused);
+    /// <param name="Member">The property instead of its accessor.</param>
+    record MemberUse(MethodBase By, MemberInfo Member, bool IsSet, bool IsByUnused);
 
     public UnusedMemberTests()
     {
@@ -66,8 +66,8 @@ public sealed partial class UnusedMemberTests
         }
         _unset.UnionWith(
             _uses
-                .Where(use => (use.IsSet || IsState(use.What)) && !IsFilled(use.What))
-                .GroupBy(use => use.What.MetadataToken)
+                .Where(use => (use.IsSet || IsState(use.Member)) && !IsFilled(use.Member))
+                .GroupBy(use => use.Member.MetadataToken)
                 .Where(uses => uses.All(use => use.IsByUnused || !use.IsSet) && !begun.Contains(uses.Key))
                 .Select(uses => uses.Key)
         );
@@ -94,7 +94,7 @@ public sealed partial class UnusedMemberTests
                 // Reading a member that nothing sets is harmless, because its value is always the default.
                 bool isRead = !use.IsSet;
                 bool isHarmless = isRead && IsNeverSet(use);
-                return IsMarked(use) && !isHarmless;
+                return IsMemberMarked(use) && !isHarmless;
             }
         );
     }
@@ -103,7 +103,7 @@ public sealed partial class UnusedMemberTests
     public void Members_set_only_by_unused_members_are_marked_Unused() =>
         AssertNoUseByOthers(
             "These members are never set. Mark them [Unused], or [Authored] if a generated template sets them",
-            use => !IsMarked(use) && IsNeverSet(use)
+            use => !IsMemberMarked(use) && IsNeverSet(use)
         );
 
     /// <summary>Members that a template, a graph or a script names count as used.</summary>
@@ -119,12 +119,12 @@ public sealed partial class UnusedMemberTests
 
         // Grouped by token, because several objects can stand for the same member of a generic type.
         var usedOnlyByUnused = _uses
-            .GroupBy(use => use.What.MetadataToken)
+            .GroupBy(use => use.Member.MetadataToken)
             .Where(uses => uses.All(use => use.IsByUnused))
             .Select(uses => uses.First());
         var forgotten = usedOnlyByUnused
-            .Where(use => !IsMarked(use))
-            .Select(use => use.What)
+            .Where(use => !IsMemberMarked(use))
+            .Select(use => use.Member)
             .Where(member => CanBeMarked(member) && !named.Contains(member.Name))
             .Select(member => $"{member.DeclaringType.Name}.{member.Name}")
             .ToList();
@@ -149,15 +149,15 @@ public sealed partial class UnusedMemberTests
         var wrong = _uses
             .Where(use => !use.IsByUnused && isWrong(use))
             .Select(use =>
-                $"{use.What.DeclaringType?.Name}.{use.What.Name}, used by {use.By.DeclaringType}.{use.By.Name}"
+                $"{use.Member.DeclaringType?.Name}.{use.Member.Name}, used by {use.By.DeclaringType}.{use.By.Name}"
             )
             .ToHashSet();
         Assert.True(wrong.Count == 0, $"{fault}:\n{string.Join('\n', wrong.Order())}");
     }
 
-    bool IsMarked(MemberUse use) => _unused.Contains(use.What.MetadataToken);
+    bool IsMemberMarked(MemberUse use) => _unused.Contains(use.Member.MetadataToken);
 
-    bool IsNeverSet(MemberUse use) => _unset.Contains(use.What.MetadataToken);
+    bool IsNeverSet(MemberUse use) => _unset.Contains(use.Member.MetadataToken);
 
     bool IsUnused(MethodBase method)
     {
