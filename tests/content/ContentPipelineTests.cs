@@ -11,7 +11,7 @@ public sealed class ContentPipelineTests : IDisposable
 
     public ContentPipelineTests()
     {
-        // Files with the same label are packed together. The pack "Program" ships with the program.
+        // Each line gives files a label. Here, "login.txt" has the label "Program".
         Write("packs.txt", "login.* Program # first screen\nfar/* Extra\n*.txt Tutorial\n*.word Tutorial");
         Write("login.txt", "hello");
         Write("town/forge.txt", "fire");
@@ -69,64 +69,116 @@ public sealed class ContentPipelineTests : IDisposable
     ContentCatalog ReadCatalog(string output) =>
         ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
 
-    /// <summary>The constructor writes a file for each of the three labels.</summary>
     [Fact]
-    public void Files_are_packed_by_label_and_one_pack_ships_with_the_program()
+    public void Files_with_the_same_label_are_packed_together()
     {
-        Write("builtin/version.txt", "1");
-        Write("server/locale/en.json", "{}");
+        Write("packs.txt", "far/* Extra\n* Tutorial"); // the labels
+        Write("far/cave.txt", "dark");
+        Write("far/lake.txt", "deep");
+        Write("near.txt", "bright");
         Build("out");
 
-        var catalog = ReadCatalog("out");
-        Assert.Equal(["Extra", "Program", "Tutorial"], catalog.Packs.Select(p => p.Labels.Single()).Order());
-        Assert.Equal("Extra", catalog.FindLocation("cave").Pack.Labels[0]);
-        Assert.Contains("locale/en.json", GetFiles("out/server"));
+        Assert.Equal(["Extra"], ReadCatalog("out").FindLocation("cave").Pack.Labels);
+        Assert.Equal(GetPack("cave"), GetPack("lake"));
+        Assert.NotEqual(GetPack("cave"), GetPack("near"));
+    }
+
+    string GetPack(string address) => ReadCatalog("out").FindLocation(address).Pack.FileName;
+
+    [Fact]
+    public void Only_the_pack_with_the_label_Program_ships_with_the_program()
+    {
+        Write("builtin/version.txt", "1");
+        Build("out");
+
+        var packs = ReadCatalog("out").Packs.ToDictionary(pack => pack.Labels.Single(), pack => pack.FileName);
+        Assert.Equal(["Extra", "Program", "Tutorial"], packs.Keys.Order());
         Assert.Equal(
             [
                 "builtin/PackCatalog/catalog.txt",
                 "builtin/version.txt",
                 "catalog.hash",
                 "catalog.json",
-                catalog.FindLocation("login").Pack.FileName,
+                packs["Program"],
             ],
             GetFiles("out/program")
         );
+    }
+
+    [Fact]
+    public void The_program_knows_where_the_catalog_is_and_which_version_it_has()
+    {
+        Build("out");
 
         // The client replaces the beginning of the path by the address of its content server.
+        const string path = "%need_replace%/catalog";
         long size = new FileInfo(Path.Combine(_root, "out/server/catalog.json")).Length;
         Assert.Equal(
-            $"{catalog.Hash};catalog;%need_replace%/catalog;{size}",
+            $"{ReadCatalog("out").Hash};catalog;{path};{size}",
             File.ReadAllText(Path.Combine(_root, "out/program/builtin/PackCatalog/catalog.txt"))
         );
     }
 
     [Fact]
-    public void Only_changed_files_are_rebuilt()
+    public void Files_for_the_server_are_copied_instead_of_packed()
+    {
+        Write("server/locale/en.json", "{}");
+        Build("out");
+        Assert.Contains("locale/en.json", GetFiles("out/server"));
+        Assert.Null(ReadCatalog("out").FindLocation("en"));
+    }
+
+    [Fact]
+    public void A_step_only_runs_again_for_changed_files()
     {
         Write("a.word", "one");
         Write("b.word", "three");
         var step = new LetterCountStep(oneByOne: true);
         Assert.True(Build("out", step));
-        Assert.False(Build("out", step));
+        Assert.Equal(["a", "b"], step.Runs.Order());
 
-        // "a" and "forge" have the same label, and "cave" has another.
-        string GetPack(string address) => ReadCatalog("out").FindLocation(address).Pack.FileName;
-        string oldPackOfA = GetPack("a");
-        string oldPackOfCave = GetPack("cave");
-        Assert.Equal(oldPackOfA, GetPack("forge"));
+        step.Runs.Clear();
+        Assert.False(Build("out", step)); // Nothing has changed.
+        Assert.Empty(step.Runs);
 
         Write("a.word", "seven!");
         Assert.True(Build("out", step));
-        Assert.Equal(["a", "a", "b"], step.Runs.Order()); // The step has run again for "a" only.
-        Assert.Equal(oldPackOfCave, GetPack("cave"));
-        Assert.NotEqual(oldPackOfA, GetPack("a"));
-        Assert.Equal(GetPack("a"), GetPack("forge"));
-        Assert.DoesNotContain(oldPackOfA, GetFiles("out/server"));
+        Assert.Equal(["a"], step.Runs);
+    }
 
+    [Fact]
+    public void A_deleted_file_disappears_from_the_catalog()
+    {
+        Write("a.word", "one");
+        Write("b.word", "three");
+        var step = new LetterCountStep(oneByOne: true);
+        Build("out", step);
+        Assert.NotNull(ReadCatalog("out").FindLocation("b"));
+
+        step.Runs.Clear();
         File.Delete(Path.Combine(Sources, "b.word"));
         Assert.True(Build("out", step));
         Assert.Null(ReadCatalog("out").FindLocation("b"));
-        Assert.Equal(3, step.Runs.Count);
+        Assert.Empty(step.Runs);
+    }
+
+    [Fact]
+    public void A_changed_file_replaces_only_its_own_pack()
+    {
+        Write("changed.txt", "old");
+        Write("neighbour.txt", "in the same pack");
+        Write("far/other.txt", "in another pack");
+        Build("out");
+        string oldPack = GetPack("changed");
+        string otherPack = GetPack("other");
+        Assert.Equal(oldPack, GetPack("neighbour"));
+
+        Write("changed.txt", "new");
+        Build("out");
+        Assert.NotEqual(oldPack, GetPack("changed"));
+        Assert.Equal(GetPack("changed"), GetPack("neighbour"));
+        Assert.Equal(otherPack, GetPack("other"));
+        Assert.DoesNotContain(oldPack, GetFiles("out/server"));
     }
 
     [Fact]

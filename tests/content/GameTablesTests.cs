@@ -480,36 +480,49 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
     }
 
     [Fact]
-    public void A_new_player_owns_three_heroes_with_their_gear_and_only_known_items_and_buildings()
+    public void A_new_player_has_three_heroes_with_their_gear_and_two_workers()
     {
-        using var server = new InProcessServer(content: built.Content);
-        var peer = new Server.TestClient(server);
-        peer.SignIn();
-        var player = peer.Player;
+        var player = SignInNewPlayer();
+        Assert.Equal(2, player.Workers.Count);
 
         // The deck also contains the heroes who join later.
         Assert.Equal(12, player.Deck.Count);
-        var heroes = player.Deck.Where(x => x.IsAvailable).ToList();
-        Assert.Equal(["hero_1", "hero_3", "hero_5"], heroes.Select(x => x.Id));
+        var heroes = player.Deck.Where(hero => hero.IsAvailable).ToList();
+        Assert.Equal(["hero_1", "hero_3", "hero_5"], heroes.Select(hero => hero.Id));
+
+        foreach (var hero in heroes)
+        {
+            Assert.NotEmpty(hero.EquippedArtifacts);
+            foreach (string id in hero.EquippedArtifacts)
+                Assert.Equal(ItemStatus.EQUIPPED, player.Inventory.Single(item => item.Id == id).Status);
+        }
+    }
+
+    [Fact]
+    public void The_tables_know_everything_that_a_new_player_owns()
+    {
+        var player = SignInNewPlayer();
+        Assert.NotEmpty(player.Inventory);
         Assert.All(
-            heroes,
-            hero =>
-                Assert.All(
-                    hero.EquippedArtifacts,
-                    id => Assert.Equal(ItemStatus.EQUIPPED, player.Inventory.Single(x => x.Id == id).Status)
+            player.Inventory,
+            item =>
+                Assert.True(
+                    item.Types == ItemType.ITEM
+                        ? built.Config.TryGetArtifactConfig(item.TemplateId, out _)
+                        : built.Config.GetCurrencyConfig(item.TemplateId) != null
                 )
         );
 
-        Assert.All(
-            player.Inventory,
-            x =>
-                Assert.True(
-                    x.Types == ItemType.ITEM
-                        ? built.Config.TryGetArtifactConfig(x.TemplateId, out _)
-                        : built.Config.GetCurrencyConfig(x.TemplateId) != null
-                )
-        );
-        Assert.All(player.CityHouses, x => Assert.NotNull(built.Config.GetHouseConfig(x.ID)));
+        Assert.NotEmpty(player.CityHouses);
+        Assert.All(player.CityHouses, house => Assert.NotNull(built.Config.GetHouseConfig(house.ID)));
+    }
+
+    PlayerDTO SignInNewPlayer()
+    {
+        using var server = new InProcessServer(content: built.Content);
+        var client = new Server.TestClient(server);
+        client.SignIn();
+        return client.Player;
     }
 
     [Fact]
@@ -521,21 +534,35 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
 
         var expected = built.Start.Player;
         Assert.Equal(expected.CityHouses.Count, player.Houses.AllHouses.Count);
-        Assert.Equal(2, expected.Workers.Count);
         Assert.Equal(expected.Workers.Count, player.UnitStorage.AllWorkers.Count);
-        // Of the twelve heroes, six are hidden until the player reaches their floors of the tower.
-        Assert.Equal(6, player.UnitStorage.BattleUnits.Count);
-        Assert.Equal(
-            expected.Inventory.Count,
-            player.ArtifactsStorage.EquippedItems.Count
-                + player.ArtifactsStorage.AllItems.Values.Count(x => x.ItemCount > 0)
-        );
         Assert.Empty(expected.CraftRecipes.Select(x => x.Id).Except(player.CraftStorage.AllPlayerRecipesMap.Keys));
 
-        Assert.Equal(["food", "wool"], player.Houses.Farm.ExtractedResources.Select(x => x.Config.Id));
-        // No worker has a job yet, so only the building and its master count.
+        const int hiddenHeroes = 6; // They appear when the player reaches their floors of the tower.
+        Assert.Equal(expected.Deck.Count - hiddenHeroes, player.UnitStorage.BattleUnits.Count);
+
+        // The client stores the gear that heroes wear separately. It also lists materials of which the player has none.
+        int equipped = expected.Inventory.Count(item => item.Status == ItemStatus.EQUIPPED);
+        Assert.Equal(equipped, player.ArtifactsStorage.EquippedItems.Count);
+        Assert.Equal(
+            expected.Inventory.Count - equipped,
+            player.ArtifactsStorage.AllItems.Values.Count(item => item.ItemCount > 0)
+        );
+    }
+
+    [Fact]
+    public void The_farm_of_a_new_player_produces_food_and_wool()
+    {
+        using var pair = new ClientServerPair().SignIn().Step(5);
+        var farm = pair.GetService<Player>().Houses.Farm;
+        Assert.Equal(["food", "wool"], farm.ExtractedResources.Select(resource => resource.Config.Id));
+    }
+
+    [Fact]
+    public void Without_workers_only_the_building_and_its_master_count_for_the_efficiency()
+    {
+        using var pair = new ClientServerPair().SignIn().Step(5);
         Assert.All(
-            player.Houses.AllHouses,
+            pair.GetService<Player>().Houses.AllHouses, // A new player has not sent anybody to work.
             house => Assert.Equal(house.Config.CraftEffective + house.MasterData.CraftEffective, house.Efficiency)
         );
     }

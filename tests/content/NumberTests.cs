@@ -164,21 +164,28 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
     public void A_quest_that_spells_out_a_number_names_its_target()
     {
         var texts = SourceContent.GetTexts("en").ToDictionary(x => x.Key, x => x.Text);
+        List<string> correct = [];
         List<string> problems = [];
         foreach (var quest in Rules.Quests.Story)
         {
             // If the target is a rarity, its number is only the position in the list of rarities.
             bool hasCount = quest.Target is { RequiredCount: > 1, Type: not QuestTargetType.Unit_rarity };
-            string text = texts.GetValueOrDefault(quest.Id + ".text", "");
+            bool hasText = texts.TryGetValue(quest.Id + ".text", out string text);
+            if (!hasCount || !hasText)
+                continue;
+
             bool getsCountFromTable = text.Contains("{0");
-            if (!hasCount || getsCountFromTable || !NumberWords().IsMatch(text))
+            if (getsCountFromTable || !NumberWords().IsMatch(text))
                 continue;
 
             string count = SpellOut(quest.Target.RequiredCount);
-            if (!ContainsWords(text, count))
+            if (ContainsWords(text, count))
+                correct.Add(quest.Id);
+            else
                 problems.Add($"{quest.Id} counts to {count}: {text}");
         }
         Assert.Empty(problems);
+        Assert.NotEmpty(correct); // There are such quests, so the test has found their texts.
     }
 
     static bool ContainsWords(string text, string words) =>

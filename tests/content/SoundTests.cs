@@ -75,7 +75,7 @@ public sealed class SoundTests
         }
     }
 
-    /// <summary>Collects all sounds that the client's tables name.</summary>
+    /// <summary>Notes every sound in the tables that it writes as JSON.</summary>
     sealed class SoundNameCollector : JsonConverter<EventReference>
     {
         public readonly HashSet<string> Sounds = [];
@@ -99,22 +99,33 @@ public sealed class SoundTests
     [Fact]
     public void Every_sound_that_the_game_refers_to_exists()
     {
-        var collector = new SoundNameCollector();
-        JsonConvert.SerializeObject(BuiltContent.ClientConfigs, collector);
-        Assert.Contains("forge", collector.Sounds); // an example, to prove that names were collected
+        var inTables = FindSoundsInTables();
+        Assert.Contains("forge", inTables); // an example, to prove that sounds are found
+        var inTemplates = FindSoundsInTemplates();
+        Assert.Contains("arena-music", inTemplates);
+        var ofButtons = new ButtonSoundsComponent().GetEvents().Select(sound => sound.Path);
 
-        var templates = Directory
+        var existing = Banks.Value.Values.SelectMany(bank => bank.Events).Select(sound => sound.Name);
+        var missing = inTables.Concat(inTemplates).Concat(ofButtons).Except(existing);
+        Assert.Equal("", string.Join(" ", missing));
+    }
+
+    static HashSet<string> FindSoundsInTables()
+    {
+        var collector = new SoundNameCollector();
+        _ = JsonConvert.SerializeObject(BuiltContent.ClientConfigs, collector);
+        return collector.Sounds;
+    }
+
+    static HashSet<string> FindSoundsInTemplates() =>
+        Directory
             .GetFiles(Content, "*.xml", SearchOption.AllDirectories)
             .SelectMany(path => System.Xml.Linq.XDocument.Load(path).Descendants())
-            .SelectMany(x => x.Attributes())
+            .SelectMany(element => element.Attributes())
             .Where(ContainsSounds)
-            .SelectMany(x => x.Value.Split(' '))
-            .Where(x => x != "" && !x.StartsWith('{')); // "{sound}" is a parameter of the template.
-        var buttons = new ButtonSoundsComponent().GetEvents().Select(x => x.Path);
-
-        var existing = Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name);
-        Assert.Equal("", string.Join(" ", collector.Sounds.Concat(templates).Concat(buttons).Except(existing)));
-    }
+            .SelectMany(attribute => attribute.Value.Split(' '))
+            .Where(sound => sound != "" && !sound.StartsWith('{')) // "{sound}" is a parameter of the template.
+            .ToHashSet();
 
     static bool ContainsSounds(System.Xml.Linq.XAttribute attribute)
     {

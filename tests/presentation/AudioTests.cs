@@ -69,7 +69,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("", _audio.PlayingSounds);
 
         // The third coin takes the place of the first one, so the first handle can no longer stop it.
-        _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), delay: 0));
+        Play("coin");
         Assert.Equal(2, Mixer.GetSoundsInBank("bank:/Bank").Count(x => x.Event.Name == "coin"));
         Assert.True(first.NotValid);
         Assert.False(second.NotValid);
@@ -89,35 +89,67 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void A_sound_can_be_played_after_a_delay()
     {
-        _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0.5f));
-        _audio.Game.RaiseEvent(new PlayAudioEventSignal(default, 0)); // Without a sound, nothing happens.
-        _audio.Fixture.Step(8, 0.05);
+        _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("forge"), delay: 0.5f));
+        _audio.Fixture.Step(4, seconds: 0.1);
         Assert.Equal("", _audio.PlayingSounds);
-        _audio.Fixture.Step(2, 0.05);
-        Assert.Equal("coin", _audio.PlayingSounds);
+        _audio.Fixture.Step(2, seconds: 0.1);
+        Assert.Equal("forge", _audio.PlayingSounds);
+    }
+
+    [Fact]
+    public void A_signal_without_a_sound_is_ignored()
+    {
+        _audio.Game.RaiseEvent(new PlayAudioEventSignal(default, delay: 0));
+        Assert.Equal("", _audio.PlayingSounds);
+    }
+
+    void SetMusic(MusicPlayer.Parameter place) => _audio.Game.RaiseEvent(new SetMusicSignal(place));
+
+    void OpenMap() => _audio.SendMessage("show_map_screen_node");
+
+    void CloseMap() => _audio.SendMessage("on_hide_map_screen_node");
+
+    /// <summary>While the map plays its music, "mute" silences the other sounds of the city.</summary>
+    [Fact]
+    public void The_map_replaces_the_music_of_the_city_until_it_closes()
+    {
+        SetMusic(MusicPlayer.Parameter.City);
+        Assert.Equal("city", _audio.PlayingSounds);
+
+        OpenMap();
+        Assert.Equal("map mute", _audio.PlayingSounds);
+        OpenMap(); // A second message changes nothing.
+        Assert.Equal("map mute", _audio.PlayingSounds);
+
+        CloseMap();
+        Assert.Equal("city", _audio.PlayingSounds);
+    }
+
+    [Fact]
+    public void After_a_battle_the_music_of_the_map_goes_on_when_it_closes()
+    {
+        SetMusic(MusicPlayer.Parameter.Fight);
+        OpenMap();
+        CloseMap();
+        Assert.Equal("map mute", _audio.PlayingSounds); // The next scene will set its own music.
+    }
+
+    [Fact]
+    public void The_map_is_silent_before_a_scene_has_set_its_music()
+    {
+        OpenMap();
+        Assert.Equal("", _audio.PlayingSounds);
     }
 
     [Theory]
-    [InlineData(MusicPlayer.Parameter.City, "city")]
-    [InlineData(MusicPlayer.Parameter.Fight, "map mute")] // the map's music goes on until the next scene sets its own
-    public void When_the_map_closes_the_city_music_resumes_if_it_has_played_before(
-        MusicPlayer.Parameter before,
-        string after
-    )
+    [InlineData(MusicPlayer.Parameter.City)]
+    [InlineData(MusicPlayer.Parameter.Map)]
+    public void Any_music_can_be_turned_off(MusicPlayer.Parameter place)
     {
-        _audio.SendMessage("show_map_screen_node");
-        Assert.Equal("", _audio.PlayingSounds); // The first scene has not set its music yet.
+        SetMusic(place);
+        Assert.NotEqual("", _audio.PlayingSounds);
 
-        // Besides its music, the map plays "mute", which silences the other sounds of the city.
-        _audio.Game.RaiseEvent(new SetMusicSignal(before));
-        _audio.SendMessage("show_map_screen_node");
-        _audio.SendMessage("show_map_screen_node"); // A second message changes nothing.
-        Assert.Equal("map mute", _audio.PlayingSounds);
-
-        _audio.SendMessage("on_hide_map_screen_node");
-        Assert.Equal(after, _audio.PlayingSounds);
-
-        _audio.Game.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
+        SetMusic(MusicPlayer.Parameter.Off);
         Assert.Equal("", _audio.PlayingSounds);
     }
 
@@ -132,26 +164,23 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Each_screen_sets_the_volume_of_the_city_sounds()
+    public void The_sounds_of_the_city_can_be_ducked_and_muted()
     {
         _audio.SendMessage("DisableCloudsSoundOnce"); // so that only the city's own sound "air" plays
         _audio.SendMessage("CityPresentation");
-        string GetSoundsAfter(CitySoundsStatus status)
-        {
-            _audio.Game.RaiseEvent(new SetCitySoundStatusSignal(status));
-            return _audio.PlayingSounds;
-        }
-        Assert.Equal(
-            ["air duck", "air duck", "air mute", "air"],
-            new[]
-            {
-                CitySoundsStatus.Duck,
-                CitySoundsStatus.NotAffect,
-                CitySoundsStatus.Mute,
-                CitySoundsStatus.Normal,
-            }.Select(GetSoundsAfter)
-        );
+        Assert.Equal("air", _audio.PlayingSounds);
+
+        SetCitySounds(CitySoundsStatus.Duck);
+        Assert.Equal("air duck", _audio.PlayingSounds);
+        SetCitySounds(CitySoundsStatus.NotAffect); // keeps the last status
+        Assert.Equal("air duck", _audio.PlayingSounds);
+        SetCitySounds(CitySoundsStatus.Mute);
+        Assert.Equal("air mute", _audio.PlayingSounds);
+        SetCitySounds(CitySoundsStatus.Normal);
+        Assert.Equal("air", _audio.PlayingSounds);
     }
+
+    void SetCitySounds(CitySoundsStatus status) => _audio.Game.RaiseEvent(new SetCitySoundStatusSignal(status));
 
     [Fact]
     public void Buttons_and_toggles_play_one_sound_per_press_and_click()

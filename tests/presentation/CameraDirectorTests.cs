@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Presentation;
 
+using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.Model;
 using Korvo.Const;
@@ -11,7 +12,7 @@ using Korvo.UI;
 using static Korvo.Const.CameraAspectType;
 using static Korvo.Const.CameraPointType;
 
-/// <summary>The x position of each camera point is its number, and the camera needs a second to reach it.</summary>
+/// <summary>A move to another camera point takes a second, which is 60 frames.</summary>
 [Collection(nameof(SingleClientCollection))]
 public sealed class CameraDirectorTests : PointerFixture
 {
@@ -23,10 +24,12 @@ public sealed class CameraDirectorTests : PointerFixture
     public CameraDirectorTests()
     {
         _points = CreatePoints("main", 0);
-        Signals.Subscribe<ChangeCameraPositionSignal>(signal => _signals.Add($"{signal.FromPoint}>{signal.ToPoint}"));
-        Signals.Subscribe<ChangeCameraPositionCompleteSignal>(signal => _signals.Add($"at:{signal.Point}"));
-        Signals.Subscribe<StartBattleDelaySignal>(_ => _signals.Add("delay"));
-        Signals.Subscribe<ShowBattleScreenEndSignal>(_ => _signals.Add("shown"));
+        Signals.Subscribe<ChangeCameraPositionSignal>(signal =>
+            _signals.Add($"leaves {signal.FromPoint} for {signal.ToPoint}")
+        );
+        Signals.Subscribe<ChangeCameraPositionCompleteSignal>(signal => _signals.Add($"arrives at {signal.Point}"));
+        Signals.Subscribe<StartBattleDelaySignal>(_ => _signals.Add(nameof(StartBattleDelaySignal)));
+        Signals.Subscribe<ShowBattleScreenEndSignal>(_ => _signals.Add(nameof(ShowBattleScreenEndSignal)));
     }
 
     static CameraDirectorData CreatePoints(string name, float y)
@@ -38,15 +41,26 @@ public sealed class CameraDirectorTests : PointerFixture
                 {
                     PointType = point,
                     MoveTime = 1,
-                    aspectPointDatas = [new() { Position = new((int)point, y, 0), FOV = 30 }],
+                    aspectPointDatas = [new() { Position = new(GetX(point), y, 0), FOV = 30 }],
                 }
             );
         return data;
     }
 
+    /// <summary>Each point is at another place.</summary>
+    static float GetX(CameraPointType point) => 10 * (int)point;
+
+    /// <summary>The camera starts at the point CityCenter.</summary>
     CameraDirector NewDirector() => AddComponent<CameraDirector>(_camera.Object, ("camera", _camera));
 
-    void OnDone(CameraPointType point) => _signals.Add($"done:{point}");
+    void OnDone(CameraPointType point) => _signals.Add($"callback for {point}");
+
+    /// <summary>Checks all signals and callbacks since the last call.</summary>
+    void AssertSignals(params string[] expected)
+    {
+        Assert.Equal(expected, _signals);
+        _signals.Clear();
+    }
 
     float X => MathF.Round(_camera.Transform.Position.X, 2);
 
@@ -103,35 +117,71 @@ public sealed class CameraDirectorTests : PointerFixture
         static float HalfHeight(float fov) => MathF.Tan(float.DegreesToRadians(fov) / 2);
     }
 
-    /// <summary>
-    /// A second move that may not interrupt the first one is ignored. At the end of a move, its callback runs ("done"),
-    /// and then a signal is raised ("at").
-    /// </summary>
-    [Theory]
-    [InlineData(CityRight, false, "CityCenter>CityLeft done:CityLeft at:CityLeft", CityLeft)]
-    [InlineData(CityRight, true, "CityCenter>CityLeft CityLeft>CityRight done:CityRight at:CityRight", CityRight)]
-    // The camera is already on its way there, so the second callback runs at once.
-    [InlineData(CityLeft, true, "CityCenter>CityLeft done:CityLeft done:CityLeft at:CityLeft", CityLeft)]
-    [InlineData(HouseFarm, true, "CityCenter>CityLeft done:CityLeft at:CityLeft", CityLeft)] // there is no such point
-    public void Only_one_camera_move_runs_at_a_time(
-        CameraPointType second,
-        bool mayInterrupt,
-        string expected,
-        CameraPointType end
-    )
+    [Fact]
+    public void A_camera_move_ends_with_a_callback_and_a_signal()
     {
-        var director = NewDirector();
-        director.MoveToPosition(CityLeft, OnDone);
+        var director = StartMoveToLeft();
         _fixture.Step(30);
-        Assert.Equal(((int)CityCenter + (int)CityLeft) / 2f, X); // Half of the second that a move takes has passed.
+        Assert.Equal((GetX(CityCenter) + GetX(CityLeft)) / 2, X);
         Assert.Equal(CityLeft, director.CurrentPoint);
         Assert.True(director.InAnimation);
 
+        _fixture.Step(40);
+        Assert.Equal(GetX(CityLeft), X);
+        Assert.False(director.InAnimation);
+        AssertSignals("leaves CityCenter for CityLeft", "callback for CityLeft", "arrives at CityLeft");
+    }
+
+    /// <summary>Lets the camera move from the point CityCenter to CityLeft.</summary>
+    CameraDirector StartMoveToLeft()
+    {
+        var director = NewDirector();
+        director.MoveToPosition(CityLeft, OnDone);
+        return director;
+    }
+
+    [Theory]
+    [InlineData(CityRight, false)] // The second move may not interrupt the first.
+    [InlineData(HouseFarm, true)] // The scene has no such point.
+    public void A_move_that_is_not_possible_is_ignored(CameraPointType second, bool mayInterrupt)
+    {
+        var director = StartMoveToLeft();
+        _fixture.Step(30);
         director.MoveToPosition(second, OnDone, mayInterrupt);
         _fixture.Step(70);
-        Assert.Equal(expected, TakeSignals());
-        Assert.Equal((int)end, X);
-        Assert.False(director.InAnimation);
+
+        Assert.Equal(GetX(CityLeft), X);
+        AssertSignals("leaves CityCenter for CityLeft", "callback for CityLeft", "arrives at CityLeft");
+    }
+
+    [Fact]
+    public void A_move_that_may_interrupt_replaces_the_running_one()
+    {
+        var director = StartMoveToLeft();
+        _fixture.Step(30);
+        director.MoveToPosition(CityRight, OnDone, isCanInterrupt: true);
+        _fixture.Step(70);
+
+        Assert.Equal(GetX(CityRight), X);
+        AssertSignals(
+            "leaves CityCenter for CityLeft",
+            "leaves CityLeft for CityRight",
+            "callback for CityRight",
+            "arrives at CityRight"
+        );
+    }
+
+    [Fact]
+    public void A_second_move_to_the_same_point_runs_its_callback_at_once()
+    {
+        var director = StartMoveToLeft();
+        _fixture.Step(30);
+        director.MoveToPosition(CityLeft, _ => _signals.Add("second callback"), isCanInterrupt: true);
+        AssertSignals("leaves CityCenter for CityLeft", "second callback");
+
+        _fixture.Step(70);
+        Assert.Equal(GetX(CityLeft), X);
+        AssertSignals("callback for CityLeft", "arrives at CityLeft");
     }
 
     [Fact]
@@ -140,11 +190,11 @@ public sealed class CameraDirectorTests : PointerFixture
         var director = NewDirector();
         _points.GetPoint(CityLeft).MoveTime = 0;
         director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, OnDone, isCanInterrupt: true));
-        Assert.Equal("CityCenter>CityLeft", TakeSignals());
+        AssertSignals("leaves CityCenter for CityLeft");
 
         // The callback runs before the signal of the arrival, and starts the next move.
         _fixture.Step();
-        Assert.Equal("CityLeft>CityRight at:CityLeft", TakeSignals());
+        AssertSignals("leaves CityLeft for CityRight", "arrives at CityLeft");
         Assert.True(director.InAnimation);
     }
 
@@ -152,34 +202,12 @@ public sealed class CameraDirectorTests : PointerFixture
     public void At_a_moving_point_the_camera_moves_with_it()
     {
         var cart = PlaceCameraOnCart(NewDirector());
-        cart.Position = new(5, 0, 0);
+        float before = X;
+
+        cart.Position += new Vector3(5, 0, 0);
         _fixture.Step();
-
-        Assert.Equal((int)CityRight + 5, X);
-        Assert.Equal("", TakeSignals());
-    }
-
-    [Fact]
-    public void The_camera_returns_to_its_saved_position_and_leaves_a_moving_point()
-    {
-        var director = NewDirector();
-        director.ReturnToSavedPoint(OnDone);
-        Assert.Equal("", TakeSignals()); // No position has been saved yet.
-
-        _camera.Transform.Position = new(-7, 0, 0);
-        director.SaveCurrentPoint();
-        var cart = PlaceCameraOnCart(director);
-
-        director.ReturnToSavedPoint(OnDone);
-        cart.Position = new(50, 0, 0);
-        _fixture.Step(70);
-        Assert.Equal(-7, X);
-        Assert.Equal("CityRight>CityCenter done:CityCenter at:CityCenter", TakeSignals());
-        Assert.Null(SceneObject.Find("Relative")); // the object that has moved the camera with the cart
-
-        // The saved position has not changed the point itself.
-        director.SetCameraToPosition(CityCenter);
-        Assert.Equal((int)CityCenter, X);
+        Assert.Equal(before + 5, X);
+        AssertSignals(); // This is no camera move.
     }
 
     /// <summary>Places the camera at the point CityRight, which moves with the returned cart.</summary>
@@ -189,6 +217,47 @@ public sealed class CameraDirectorTests : PointerFixture
         _points.GetPoint(CityRight).RelativeTransform = cart;
         director.SetCameraToPosition(CityRight);
         return cart;
+    }
+
+    [Fact]
+    public void The_camera_leaves_a_moving_point_when_it_returns()
+    {
+        var director = NewDirector();
+        director.SaveCurrentPoint();
+        var cart = PlaceCameraOnCart(director);
+
+        director.ReturnToSavedPoint();
+        cart.Position = new(50, 0, 0); // The camera must not follow the cart any more.
+        _fixture.Step(70);
+        Assert.Equal(GetX(CityCenter), X);
+        Assert.Null(SceneObject.Find("Relative")); // the object that has moved the camera with the cart
+    }
+
+    [Fact]
+    public void The_camera_returns_to_the_place_where_the_player_has_left_it()
+    {
+        const float savedX = -7;
+        var director = NewDirector();
+        _camera.Transform.Position = new(savedX, 0, 0);
+        director.SaveCurrentPoint();
+        director.SetCameraToPosition(CityRight);
+
+        director.ReturnToSavedPoint(OnDone);
+        _fixture.Step(70);
+        Assert.Equal(savedX, X);
+        AssertSignals("leaves CityRight for CityCenter", "callback for CityCenter", "arrives at CityCenter");
+
+        // The point itself is still in its old place.
+        director.SetCameraToPosition(CityCenter);
+        Assert.Equal(GetX(CityCenter), X);
+    }
+
+    [Fact]
+    public void Without_a_saved_place_the_camera_does_not_return()
+    {
+        NewDirector().ReturnToSavedPoint(OnDone);
+        _fixture.Step(70);
+        AssertSignals();
     }
 
     [Fact]
@@ -211,12 +280,15 @@ public sealed class CameraDirectorTests : PointerFixture
         director.PlayAnimation("nod", () => _signals.Add("nod"));
         _fixture.Step(25);
         Assert.Equal(3, X);
-        Assert.Equal("", TakeSignals());
+        AssertSignals();
 
         // The clip takes half a second, which is 30 frames.
         _fixture.Step(10);
-        Assert.Equal("nod", TakeSignals());
+        AssertSignals("nod");
     }
+
+    const int FirstRound = 0;
+    const int SecondRound = 1;
 
     BattlePresentation StartBattle(int round, bool usesOtherPoints = false)
     {
@@ -263,39 +335,51 @@ public sealed class CameraDirectorTests : PointerFixture
     [InlineData(true, OtherHeight)]
     public void The_battle_intro_runs_its_steps_in_order_with_either_set_of_points(bool usesOtherPoints, float height)
     {
-        var presentation = StartBattle(round: 0, usesOtherPoints);
+        var presentation = StartBattle(FirstRound, usesOtherPoints);
 
-        // What has happened shortly before the end of each second, and whether the interface of the battle is visible.
-        var seconds = new[]
-        {
-            ("", false),
-            ("BattleStart>BattlePrepare delay", false), // The camera starts to move. "delay" is a StartBattleDelaySignal.
-            ("at:BattlePrepare", true), // It has arrived.
-            ("shown", true), // a ShowBattleScreenEndSignal
-        };
-        foreach (var (signals, isVisible) in seconds)
-        {
-            _fixture.Step(50);
-            Assert.Equal(signals, TakeSignals());
-            Assert.Equal(isVisible, presentation.IsVisible.Value);
-            _fixture.Step(10);
-        }
+        // A step begins at each full second, so this test looks half a second later.
+        _fixture.Step(30);
+        AssertSignals();
+        Assert.False(presentation.IsVisible.Value);
+
+        _fixture.Step(60);
+        AssertSignals("leaves BattleStart for BattlePrepare", nameof(StartBattleDelaySignal));
+        Assert.False(presentation.IsVisible.Value);
+
+        _fixture.Step(60);
+        AssertSignals("arrives at BattlePrepare");
+        Assert.True(presentation.IsVisible.Value);
         Assert.Equal(height, _camera.Transform.Position.Y);
+
+        _fixture.Step(60);
+        AssertSignals(nameof(ShowBattleScreenEndSignal));
+        Assert.True(presentation.IsVisible.Value);
     }
 
     [Fact]
-    public void A_later_battle_round_skips_the_intro_and_waits_for_its_screen()
+    public void A_later_battle_round_starts_without_a_camera_move()
     {
-        StartBattle(round: 1);
-        Assert.Equal("delay", TakeSignals()); // the StartBattleDelaySignal, at once and without a camera move
-        _fixture.Step(200);
-        Assert.Equal("", TakeSignals());
+        StartBattle(SecondRound);
+        AssertSignals(nameof(StartBattleDelaySignal));
 
-        // The screen starts to appear, and is then fully shown.
+        _fixture.Step(200);
+        AssertSignals();
+    }
+
+    [Fact]
+    public void In_a_later_battle_round_the_intro_ends_after_its_screen_has_appeared()
+    {
+        StartBattle(SecondRound);
+        _fixture.Step(200);
+        _signals.Clear();
+
         var screen = _fixture.CreateUiObject("PreBattleScreenView", _fixture.Canvas).AddComponent<View>();
         Channel.Send(new ViewShowMessage(isStarted: true, screen));
+        _fixture.Step(200);
+        AssertSignals();
+
         Channel.Send(new ViewShowMessage(isStarted: false, screen));
         _fixture.Step(200);
-        Assert.Equal("shown", TakeSignals());
+        AssertSignals(nameof(ShowBattleScreenEndSignal));
     }
 }

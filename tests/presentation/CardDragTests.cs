@@ -10,8 +10,9 @@ using Korvo.Tests.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class CardDragTests : IDisposable
 {
-    const string Idle = "Ada Bram Cora Dain Edda Finn Gwen";
-    const string Forge = "Hale";
+    // The names on the cards of the two lists, before a test moves one.
+    static readonly string[] Idle = ["Ada", "Bram", "Cora", "Dain", "Edda", "Finn", "Gwen"];
+    static readonly string[] Forge = ["Hale"];
 
     readonly OffscreenUiRenderer _picture = new(1280, 720);
     readonly InterfaceFixture _fixture;
@@ -50,11 +51,8 @@ public sealed class CardDragTests : IDisposable
             .Single(card => GetName(card) == name)
             .Object;
 
-    string GetCardNames(string area) =>
-        string.Join(
-            ' ',
-            Area(area).GetComponentsInChildren<TwoDDragble>(includeInactive: false).Select(GetName).Order()
-        );
+    string[] GetCardNames(string area) =>
+        [.. Area(area).GetComponentsInChildren<TwoDDragble>(includeInactive: false).Select(GetName).Order()];
 
     string LitLists =>
         string.Join(' ', new[] { "idle", "forge" }.Where(area => Area(area).FindDescendant("drop-border").ActiveSelf));
@@ -100,7 +98,7 @@ public sealed class CardDragTests : IDisposable
             Device.MovePointer(Vector2.Lerp(GetCenter(FindCard("Bram")), GetCenter(Area("forge")), i / 10f));
         _fixture.Step(10);
         ReleaseCard();
-        Assert.Equal("Bram Hale", GetCardNames("forge"));
+        Assert.Equal(["Bram", .. Forge], GetCardNames("forge"));
     }
 
     [Fact]
@@ -110,7 +108,7 @@ public sealed class CardDragTests : IDisposable
         Device.PressPointer();
         Device.MovePointer(GetCenter(Area("forge")));
         ReleaseCard();
-        Assert.Equal("Bram Hale", GetCardNames("forge"));
+        Assert.Equal(["Bram", .. Forge], GetCardNames("forge"));
     }
 
     [Fact]
@@ -123,8 +121,8 @@ public sealed class CardDragTests : IDisposable
         SavePicture("SampleDrag held.png");
 
         ReleaseCard();
-        Assert.Equal("Ada Cora Dain Edda Finn Gwen", GetCardNames("idle"));
-        Assert.Equal("Bram Hale", GetCardNames("forge"));
+        Assert.Equal(Idle.Except(["Bram"]), GetCardNames("idle"));
+        Assert.Equal(["Bram", .. Forge], GetCardNames("forge"));
         Assert.Equal("", LitLists);
         Assert.True(Scroll.AcceptsInput);
         SavePicture("SampleDrag dropped.png");

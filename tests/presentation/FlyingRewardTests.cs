@@ -172,7 +172,7 @@ public sealed class FlyingRewardTests : IDisposable
             var item = CreateItem(id, count);
             var start = CreateStart();
             start.IsImprovedBurst = bursts;
-            _fly.CreateFlyingItem(item, otherRarityItem: item, start); // The rarity is not raised.
+            _fly.CreateFlyingItem(item, start);
             _pair.WaitUntil(() => _arrivals == round, "the arrival");
 
             AssertLandedOn(counter, GetPooledObjects("Flying"));
@@ -183,20 +183,21 @@ public sealed class FlyingRewardTests : IDisposable
     }
 
     [Fact]
-    public void Other_objects_can_fly_to_any_target_up_to_a_maximum_number()
+    public void The_caller_can_choose_picture_target_and_number_of_the_icons()
     {
+        const int maxCount = 12;
         UseIcon("FlyingObject");
         var target = Screen.FindObjects("menu-clan")[0].Rect;
         var start = CreateStart();
         start.OverrideTargetTransform = target;
         start.ScaleToTargetSize = true;
         start.OverrideMaxCount = true;
-        start.MaxCount = 12;
-        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
+        start.MaxCount = maxCount;
+        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = maxCount + 1 }, start);
         _pair.WaitUntil(() => _arrivals > 0, "the arrival");
 
         var icons = GetPooledObjects("Flying");
-        Assert.Equal(12, icons.Length);
+        Assert.Equal(maxCount, icons.Length);
         Assert.All(icons, icon => Assert.Equal(target.Size, icon.Rect.Size));
         Assert.All(icons, icon => Assert.Equal("bolt", icon.GetComponentInChildren<Image>().Sprite.Name));
         AssertLandedOn("menu-clan", icons);
@@ -204,7 +205,7 @@ public sealed class FlyingRewardTests : IDisposable
     }
 
     [Fact]
-    public void Gear_and_heroes_can_fly_but_premium_time_cannot()
+    public void Gear_and_heroes_can_fly()
     {
         UseIcon("FlyingSlot");
         var hero = _pair.GetService<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
@@ -212,17 +213,20 @@ public sealed class FlyingRewardTests : IDisposable
         UseIcon("FlyingUnit");
         _fly.CreateFlyingItem(hero);
         _game.Wait(0.6).CheckScreen("Flying gear");
-        var heroIcon = GetFlyingObjects().Single(icon => icon.Name.StartsWith("FlyingUnit"));
+        var heroIcon = Assert.Single(GetFlyingObjects("FlyingUnit"));
         Assert.NotNull(heroIcon.GetComponentInChildren<RawImage>().Texture);
+        Assert.Single(GetFlyingObjects("FlyingSlot"));
         PlaySession.ThrowOnLoggedErrors(_pair);
+    }
 
-        // Premium time has no counter to fly to, so there is no third icon.
-        _fly.CreateFlyingItem(CreateItem("premium", 1, ItemType.PREMIUM));
-        _pair.Step(3);
-        Assert.Equal(
-            ["FlyingSlot", "FlyingUnit"],
-            GetFlyingObjects().Select(icon => icon.Name.Replace("(Clone)", "")).Order()
-        );
+    [Theory]
+    [InlineData("soft", ItemType.COIN, true)]
+    [InlineData("premium", ItemType.PREMIUM, false)]
+    public void An_item_only_flies_if_it_has_a_counter(string id, ItemType type, bool hasCounter)
+    {
+        _fly.CreateFlyingItem(CreateItem(id, 1, type));
+        _pair.Step(20); // A flight takes longer.
+        Assert.Equal(hasCounter ? 1 : 0, GetFlyingObjects().Length);
     }
 
     [Fact]
@@ -249,10 +253,11 @@ public sealed class FlyingRewardTests : IDisposable
         Assert.Empty(GetFlyingObjects().Concat(GetFlyingObjects("DoubledBadge")));
     }
 
+    /// <summary>The icons of a doubled reward fly to a badge first, and then to their counter.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(10)]
-    [InlineData(35)]
+    [InlineData(0)] // The icons are still loading.
+    [InlineData(10)] // They fly to the badge.
+    [InlineData(35)] // Some already fly on to the counter.
     public void Flying_icons_disappear_with_their_scene(int frames)
     {
         _fly.CreateFlyingItem(CreateItem("soft", 10), otherRarityItem: null, CreateStart(isDoubled: true));

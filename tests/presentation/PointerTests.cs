@@ -13,7 +13,7 @@ public sealed class PointerTests : PointerFixture
 {
     public PointerTests()
     {
-        AddBlock("a", 0, 0);
+        AddBlock("block", 0, 0);
         Pointer.OnClick += hit => _signals.Add("click:" + hit.transform.Name);
         Pointer.OnSwipe += type => _signals.Add(type.ToString());
     }
@@ -42,7 +42,7 @@ public sealed class PointerTests : PointerFixture
             _fixture.Step();
         _fixture.Release();
 
-        Assert.Equal("press started hold moved up click:a ended", TakeSignals());
+        Assert.Equal("press started hold moved up click:block ended", TakeSignals());
     }
 
     /// <summary>The first press removes what was in front, and gives the focus to a text field.</summary>
@@ -52,9 +52,9 @@ public sealed class PointerTests : PointerFixture
     [InlineData("0.1", 0, true, "")]
     [InlineData("0.1", 0, false, "")]
     [InlineData("0.4", 5, true, "")]
-    [InlineData("0.4", 40, true, "click:a")] // too far away for a double click
-    [InlineData("0.5", 0, true, "click:a")] // too late for a double click
-    [InlineData("0.2 0.4 0.6", 0, true, "click:a")] // ignored presses do not extend the time
+    [InlineData("0.4", 40, true, "click:block")] // too far away for a double click
+    [InlineData("0.5", 0, true, "click:block")] // too late for a double click
+    [InlineData("0.2 0.4 0.6", 0, true, "click:block")] // ignored presses do not extend the time
     public void A_double_click_does_not_hit_objects_behind_a_closing_panel(
         string presses,
         float beside,
@@ -91,7 +91,7 @@ public sealed class PointerTests : PointerFixture
     }
 
     [Theory]
-    [InlineData(10, -10, false, "click:a")] // a click may move by 10 pixels on each axis
+    [InlineData(10, -10, false, "click:block")] // a click may move by 10 pixels on each axis
     [InlineData(11, 0, false, "Right")]
     [InlineData(-12, 12, false, "Left")] // if both distances are equal, the horizontal one counts
     [InlineData(11, 12, false, "Up")]
@@ -120,7 +120,7 @@ public sealed class PointerTests : PointerFixture
     [InlineData(-0.53f, -0.47f)]
     public void A_click_must_start_and_end_on_the_same_object(float from, float to)
     {
-        AddBlock("b", 1, 0); // It touches the block "a" at 0.5.
+        AddBlock("neighbour", 1, 0); // The two blocks touch at 0.5.
         _fixture.Drag(GetScreenPoint(from, 0), GetScreenPoint(to, 0), frames: 1);
         Assert.Equal("", TakeSignals());
     }
@@ -128,7 +128,7 @@ public sealed class PointerTests : PointerFixture
     [Fact]
     public void Raycast_hits_are_sorted_by_battle_camera_interface_and_distance()
     {
-        AddBlock("low", 0, 0, top: 0);
+        AddBlock("lower-block", 0, 0, top: 0); // It lies under the block that the constructor has added.
         AddPanel(0, 0);
 
         // The battle camera shows another part of the world at the same point of the window.
@@ -140,10 +140,11 @@ public sealed class PointerTests : PointerFixture
         Pointer.OnHold += _ => _signals.AddRange(Pointer.RaycastsHit.Select(hit => hit.transform.Name));
 
         _fixture.Press(GetScreenPoint(0, 0));
-        Assert.Equal("mark panel a low", TakeSignals());
+        Assert.Equal("mark panel block lower-block", TakeSignals());
+
         battleCamera.Object.Destroy();
         _fixture.Step();
-        Assert.Equal("panel a low", TakeSignals());
+        Assert.Equal("panel block lower-block", TakeSignals());
     }
 
     [Theory]

@@ -10,13 +10,16 @@ using Korvo.GameInput.DragAndDrop;
 using Korvo.Protocol;
 
 /// <summary>
-/// Drags over an arena of 3 × 2 cells, each one metre wide. Cell 0, 0 is at the origin, and the others are towards -x
-/// and -z. Heroes start on cell 1, 0.
+/// Drags over an arena of 3 × 2 cells, each one metre wide. Heroes start on cell 1, 0. The ground ends 4 metres away
+/// from the origin.
 /// </summary>
 [Collection(nameof(SingleClientCollection))]
 public sealed class WorldDragTests : PointerFixture
 {
     readonly BattleMessenger _battle = new();
+
+    /// <summary>Where the last ghost was dropped.</summary>
+    (GridPosition From, GridPosition To) _ghostDrop;
 
     public WorldDragTests()
     {
@@ -40,7 +43,7 @@ public sealed class WorldDragTests : PointerFixture
         );
         _services.BindInstance(grid);
         _services.BindInstance(_battle);
-        _battle.Subscribe<ClearCellsSignal>(_ => _signals.Add("clear"));
+        _battle.Subscribe<ClearCellsSignal>(_ => _signals.Add("clear-marks"));
         AddBlock("ground", 0, 0, size: 8, top: 0, layer: "Ground");
     }
 
@@ -56,9 +59,10 @@ public sealed class WorldDragTests : PointerFixture
         if (dragble is GhostDragble ghost)
             ghost.OnGhostDrop += (to, from, isAllowed, isOverInterface) =>
             {
-                string result = isAllowed ? "allowed" : "forbidden";
-                string place = isOverInterface ? ":over-interface" : "";
-                _signals.Add($"{from.X},{from.Y}>{to.X},{to.Y}:{result}{place}");
+                _ghostDrop = (from, to);
+                _signals.Add(isAllowed ? "allowed" : "forbidden");
+                if (isOverInterface)
+                    _signals.Add("over-interface");
             };
         return dragble;
     }
@@ -67,6 +71,14 @@ public sealed class WorldDragTests : PointerFixture
     /// <param name="startOffset">How far the pointer must move up or down before it leaves the card, in pixels.</param>
     GhostDragble CreateGhost(float startOffset = 0.1f) =>
         CreateDragble<GhostDragble>(("isDragAndDropY", true), ("dragAndDropStartOffset", new Vector2(0, startOffset)));
+
+    /// <summary>Creates the ghost of a hero whose card was chosen, so that any press starts its drag.</summary>
+    GhostDragble CreateChosenGhost(float startOffset = 0.1f)
+    {
+        var ghost = CreateGhost(startOffset);
+        ghost.Subscribe(unsubscribeAfterDrop: false);
+        return ghost;
+    }
 
     /// <summary>Creates a spell whose card was chosen, so that any press starts its drag.</summary>
     SpellDragble CreateChosenSpell()
@@ -77,105 +89,162 @@ public sealed class WorldDragTests : PointerFixture
         return spell;
     }
 
-    static void AssertAt(float x, float z, Component thing) =>
-        Assert.True(Vector3.Distance(new(x, 0, z), thing.Transform.Position) < 0.01f, $"{thing.Transform.Position}");
+    /// <summary>Cell 0, 0 is at the origin, and the others are towards -x and -z.</summary>
+    static Vector3 GetCellPosition(GridPosition cell) => new(-cell.X, 0, -cell.Y);
 
-    /// <summary>The minimum distance is 1 metre. The ground ends after 4 metres.</summary>
-    [Theory]
-    [InlineData(true, 0.9f, "", 0)]
-    [InlineData(true, 2, "drag drop", 2)]
-    [InlineData(true, 4.8f, "drag cancel", 0.8f * 4.8f)] // the last of ten steps that is on the ground
-    [InlineData(false, 2, "", 0)]
-    public void A_draggable_object_moves_on_the_ground_after_a_minimum_distance(
-        bool isActive,
-        float to,
-        string expected,
-        float x
-    )
+    /// <summary>The middle of a cell, in pixels of the window.</summary>
+    Vector2 GetCellPoint(GridPosition cell) => _camera.WorldToScreen(GetCellPosition(cell)).AsVector2();
+
+    /// <summary>A point on the ground where there is no cell.</summary>
+    Vector2 BesideArena => GetScreenPoint(3, 3);
+
+    void AddPanelOver(GridPosition cell)
     {
-        var thing = CreateDragble<GroundDragble>(("startsAfter", 1f));
-        thing.IsActive = isActive;
-        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(to, 0));
-        Assert.Equal(expected, TakeSignals());
-        Assert.False(Pointer.IsDrag);
-        Assert.InRange(thing.Transform.Position.X, x - 0.1f, x + 0.1f);
+        var position = GetCellPosition(cell);
+        AddPanel(position.X, position.Z);
     }
 
-    /// <summary>
-    /// When the ghost of a hero is dropped, the marks on the cells are cleared. Then it reports its old and its new
-    /// cell, and whether heroes may start there.
-    /// </summary>
-    [Theory]
-    [InlineData(-1.3f, 0.2f, "drag clear 0,0>1,0:allowed drop", -1, 0)] // near the middle of cell 1,0
-    [InlineData(-2, 0, "drag clear 0,0>2,0:forbidden cancel", -2, 0)] // on cell 2,0
-    [InlineData(1.2f, 0, "drag clear 0,0>-1,0:forbidden cancel", 1.2f, 0)] // outside of the arena
-    public void A_dragged_ghost_snaps_to_cells_and_may_only_be_dropped_on_spawn_cells(
-        float toX,
-        float toZ,
-        string expected,
-        float x,
-        float z
-    )
+    static void AssertAt(Vector3 position, Component thing) =>
+        Assert.True(Vector3.Distance(position, thing.Transform.Position) < 0.01f, $"{thing.Transform.Position}");
+
+    GroundDragble CreateActiveDragble(params (string, object)[] fields)
     {
-        var ghost = CreateGhost();
-        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(toX, toZ));
+        var thing = CreateDragble<GroundDragble>(fields);
+        thing.IsActive = true;
+        return thing;
+    }
+
+    [Theory]
+    [InlineData(0.9f, "", 0)]
+    [InlineData(1.1f, "drag drop", 1.1f)]
+    public void A_drag_starts_after_a_minimum_distance(float distance, string expected, float x)
+    {
+        var thing = CreateActiveDragble(("startsAfter", 1f));
+        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(distance, 0));
+
         Assert.Equal(expected, TakeSignals());
-        Assert.False(ghost.IsDragble.Value);
-        AssertAt(x, z, ghost);
+        AssertAt(new(x, 0, 0), thing);
+        Assert.False(Pointer.IsDrag);
     }
 
     [Fact]
-    public void A_ghost_leaves_its_card_when_the_pointer_has_moved_by_the_offset()
+    public void A_dragged_object_stays_on_the_ground()
     {
-        var ghost = CreateGhost(startOffset: 40);
-        var card = PressCardOf(ghost);
+        var thing = CreateActiveDragble();
+        _fixture.Press(GetScreenPoint(0, 0));
+        MoveTo(GetScreenPoint(3.9f, 0));
+        MoveTo(GetScreenPoint(4.1f, 0)); // The ground ends at 4.
+        _fixture.Release();
 
-        MoveTo(card + new Vector2(0, 39));
+        Assert.Equal("drag cancel", TakeSignals());
+        AssertAt(new(3.9f, 0, 0), thing);
+    }
+
+    [Fact]
+    public void An_inactive_object_cannot_be_dragged()
+    {
+        var thing = CreateDragble<GroundDragble>();
+        thing.IsActive = false;
+        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(2, 0));
+
+        Assert.Equal("", TakeSignals());
+        AssertAt(Vector3.Zero, thing);
+    }
+
+    [Fact]
+    public void A_dragged_ghost_snaps_to_the_middle_of_a_cell()
+    {
+        var cell = new GridPosition(1, 0);
+        var besideMiddle = new Vector2(30, -20); // A cell is 100 pixels wide.
+
+        var ghost = CreateGhost();
+        _fixture.Drag(GetScreenPoint(0, 0), GetCellPoint(cell) + besideMiddle);
+        AssertAt(GetCellPosition(cell), ghost);
+    }
+
+    [Fact]
+    public void Outside_of_the_arena_a_dragged_ghost_does_not_snap()
+    {
+        var ghost = CreateGhost();
+        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(1.2f, 0));
+        AssertAt(new(1.2f, 0, 0), ghost);
+    }
+
+    [Theory]
+    [InlineData(1, "drag clear-marks allowed drop")] // Heroes start on cell 1, 0.
+    [InlineData(2, "drag clear-marks forbidden cancel")]
+    [InlineData(-1, "drag clear-marks forbidden cancel")] // outside of the arena
+    public void A_ghost_can_only_be_dropped_where_heroes_start(int column, string expected)
+    {
+        var start = new GridPosition(0, 0);
+        var end = new GridPosition(column, 0);
+
+        var ghost = CreateGhost();
+        _fixture.Drag(GetCellPoint(start), GetCellPoint(end));
+
+        Assert.Equal(expected, TakeSignals());
+        Assert.Equal((start, end), _ghostDrop);
+        Assert.False(ghost.IsDragble.Value);
+    }
+
+    [Fact]
+    public void A_ghost_leaves_its_card_when_the_pointer_has_moved_far_enough()
+    {
+        const int offset = 40;
+        var ghost = CreateChosenGhost(startOffset: offset);
+
+        // The card covers a cell, on which the ghost will appear.
+        var cell = new GridPosition(1, 1);
+        var card = PressCardOver(cell);
+
+        MoveTo(card + new Vector2(0, offset - 1));
         Assert.False(ghost.IsDragble.Value);
         Assert.Equal(WorldGrid.NoCell, ghost.GhostCell.Value);
 
-        MoveTo(card + new Vector2(0, 40));
+        MoveTo(card + new Vector2(0, offset));
         Assert.True(ghost.IsDragble.Value);
-        Assert.Equal(new GridPosition(1, 1), ghost.GhostCell.Value);
+        Assert.Equal(cell, ghost.GhostCell.Value);
+    }
+
+    /// <summary>Presses a card that covers this cell. Returns its place in the window.</summary>
+    Vector2 PressCardOver(GridPosition cell)
+    {
+        AddPanelOver(cell);
+        var card = Vector2.Round(GetCellPoint(cell));
+        _fixture.Press(card);
+        return card;
     }
 
     [Fact]
     public void The_start_of_the_fight_drops_a_dragged_ghost()
     {
-        var ghost = CreateGhost(startOffset: 40);
-        var card = PressCardOf(ghost);
-        MoveTo(card + new Vector2(0, 40));
-        ghost.UpdateStartPosition(new(1, 1)); // as the game does for a hero who comes from his card
-        MoveTo(GetScreenPoint(-1, 0));
+        var start = new GridPosition(1, 1);
+        var end = new GridPosition(1, 0);
+        var ghost = CreateChosenGhost();
+        PressCardOver(start);
+        ghost.UpdateStartPosition(start); // as the game does for a hero who comes from his card
+        MoveTo(GetCellPoint(end));
 
         const BattleStatus fighting = BattleStatus.Update;
         _battle.RaiseEvent(new BattleStatusSignal(fighting));
-        Assert.Equal("drag clear 1,1>1,0:allowed drop", TakeSignals());
+        Assert.Equal("drag clear-marks allowed drop", TakeSignals());
+        Assert.Equal((start, end), _ghostDrop);
 
+        // The player releases the pointer too late.
         _fixture.Release();
         Assert.Equal("", TakeSignals());
     }
 
     [Fact]
-    public void A_ghost_that_listens_to_all_presses_prevents_other_drags_until_it_is_destroyed()
+    public void No_other_drag_can_start_while_a_hero_is_chosen()
     {
-        var ghost = CreateGhost();
-        PressCardOf(ghost);
+        var ghost = CreateChosenGhost();
+        PressCardOver(new(1, 1));
         _fixture.Release();
+        Assert.True(Pointer.IsDrag); // The hero's ghost waits for the next press.
 
-        Assert.True(Pointer.IsDrag); // Although nothing is pressed, no other drag can start.
         ghost.Object.Destroy();
         Assert.False(Pointer.IsDrag);
-    }
-
-    /// <summary>Presses the hero's card, which covers the cell 1, 1. Returns its place in the window.</summary>
-    Vector2 PressCardOf(GhostDragble ghost)
-    {
-        AddPanel(-1, -1);
-        ghost.Subscribe(unsubscribeAfterDrop: false); // From now on, it listens to all presses.
-        var card = Vector2.Round(GetScreenPoint(-1, -1));
-        _fixture.Press(card);
-        return card;
     }
 
     [Fact]
@@ -194,30 +263,56 @@ public sealed class WorldDragTests : PointerFixture
         Assert.Null(ghost.GetComponent<SphereCollider>());
     }
 
-    /// <summary>A panel covers the cells behind it, but not the ghosts of the heroes.</summary>
-    [Theory]
-    [InlineData("cell", "drag drop")]
-    [InlineData("ground", "drag cancel")]
-    [InlineData("cell behind panel", "drag cancel")]
-    [InlineData("ghost behind panel", "drag drop")]
-    public void A_spell_can_be_dropped_on_a_visible_cell_or_on_a_ghost(string target, string expected)
+    [Fact]
+    public void A_spell_shows_its_area_on_a_cell_and_can_be_dropped_there()
     {
-        bool isOverCell = target.StartsWith("cell");
-        float x = isOverCell ? -1 : 2; // The cells are at 0, -1 and -2.
-        if (target.EndsWith("panel"))
-            AddPanel(x, 0);
-        if (target.StartsWith("ghost"))
-            AddBlock("ghost", x, 0, layer: "BattleGhost");
         var spell = CreateChosenSpell();
-
-        _fixture.Press(GetScreenPoint(3, 3));
+        _fixture.Press(BesideArena);
         Assert.False(spell.IsDragThresholdOvercome());
-        MoveTo(GetScreenPoint(x, 0));
+        Assert.False(spell.Object.ActiveSelf);
+
+        MoveTo(GetCellPoint(new(1, 0)));
         Assert.True(spell.IsDragThresholdOvercome());
-        Assert.Equal(isOverCell, spell.Object.ActiveSelf); // Its area is only shown on cells.
+        Assert.True(spell.Object.ActiveSelf);
 
         _fixture.Release();
-        Assert.Equal(expected, TakeSignals());
+        Assert.Equal("drag drop", TakeSignals());
+        Assert.False(spell.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_spell_cannot_be_dropped_beside_the_arena()
+    {
+        var spell = CreateChosenSpell();
+        _fixture.Press(GetCellPoint(new(1, 0)));
+        MoveTo(BesideArena);
+        Assert.False(spell.Object.ActiveSelf);
+
+        _fixture.Release();
+        Assert.Equal("drag cancel", TakeSignals());
+    }
+
+    [Fact]
+    public void A_spell_cannot_be_dropped_on_a_cell_behind_a_panel()
+    {
+        var spell = CreateChosenSpell();
+        var cell = new GridPosition(1, 0);
+        AddPanelOver(cell);
+        _fixture.Drag(BesideArena, GetCellPoint(cell));
+
+        Assert.Equal("drag cancel", TakeSignals());
+        Assert.False(spell.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_spell_can_be_dropped_on_a_hero_behind_a_panel()
+    {
+        var spell = CreateChosenSpell();
+        AddPanel(2, 0);
+        AddBlock("hero", 2, 0, layer: "BattleGhost");
+        _fixture.Drag(BesideArena, GetScreenPoint(2, 0));
+
+        Assert.Equal("drag drop", TakeSignals());
         Assert.False(spell.Object.ActiveSelf);
     }
 
@@ -235,32 +330,33 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     [Theory]
-    [InlineData(2, "drag drop")]
-    [InlineData(5, "drag cancel")]
-    public void A_spell_icon_is_restored_however_its_drag_ends(float to, string expected)
+    [InlineData(3, "drag drop")]
+    [InlineData(5, "drag cancel")] // beside the ground
+    public void A_spell_icon_is_opaque_and_leaves_a_copy_only_while_it_is_dragged(float to, string expected)
     {
-        var thing = CreateDragble<GroundDragble>();
+        const float opaque = 1;
+        const float transparent = 0.5f;
         var icon = new SceneObject("icon", isUi: true).AddComponent<Image>();
-        var copy = new SceneObject("copy", isUi: true).AddComponent<Image>(); // stays in place during a drag
+        var copy = new SceneObject("copy", isUi: true).AddComponent<Image>();
+        var spell = CreateActiveDragble();
         AddComponent<Korvo.UI.Widgets.SpellIconSwitchComponent>(
-                thing.Object,
+                spell.Object,
                 ("draggableImage", icon),
                 ("backImage", copy),
-                ("draggableComponent", thing)
+                ("draggableComponent", spell)
             )
             .SetColorMode(isTransparent: true);
-        Assert.Equal(0.5f, icon.Color.A);
-        thing.IsActive = true;
-        thing.OnDrag += _ =>
-        {
-            Assert.Equal(1, icon.Color.A);
-            Assert.True(copy.Object.ActiveSelf);
-        };
+        Assert.Equal(transparent, icon.Color.A);
+        Assert.False(copy.Object.ActiveSelf);
 
-        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(to, 0));
+        _fixture.Press(GetScreenPoint(0, 0));
+        MoveTo(GetScreenPoint(to, 0));
+        Assert.Equal(opaque, icon.Color.A);
+        Assert.True(copy.Object.ActiveSelf);
 
+        _fixture.Release();
         Assert.Equal(expected, TakeSignals());
-        Assert.Equal(0.5f, icon.Color.A);
+        Assert.Equal(transparent, icon.Color.A);
         Assert.False(copy.Object.ActiveSelf);
     }
 }
