@@ -6,6 +6,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Net;
+using Korvo.Remote;
 using Korvo.Services;
 using Korvo.Settings;
 using Korvo.Social;
@@ -72,18 +73,33 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Fact]
-    public void An_unavailable_provider_or_a_lost_connection_never_leaves_buttons_disabled()
+    public void The_sign_in_buttons_stay_enabled_if_their_service_is_not_available()
+    {
+        const SocialConst.CredentialType unavailable = SocialConst.CredentialType.APPLE_GC;
+        Assert.Null(_pair.GetService<SocialAuthenticationController>().GetProviderByType(unavailable));
+
+        var buttons = OpenSignInButtons();
+        buttons.Authenticate(unavailable, isNeedCheckAuthMethod: false);
+        Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
+    }
+
+    /// <summary>The reply that would enable them is lost with the old connection.</summary>
+    [Fact]
+    public void The_sign_in_buttons_are_enabled_again_after_a_reconnect()
+    {
+        var buttons = OpenSignInButtons();
+        buttons.AuthenticatePlatform(isNeedCheckAuthMethod: false);
+        Assert.False(buttons.GetComponent<CanvasGroup>().Interactable);
+
+        _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
+    }
+
+    SocialWidget OpenSignInButtons()
     {
         _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage("show_settingsScreen_node"));
         _pair.Step(60);
-        var buttons = SceneObject.FindActiveComponents<SocialWidget>().Single();
-        buttons.Authenticate(SocialConst.CredentialType.APPLE_GC, isNeedCheckAuthMethod: false);
-        Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
-
-        buttons.AuthenticatePlatform(isNeedCheckAuthMethod: false);
-        Assert.False(buttons.GetComponent<CanvasGroup>().Interactable);
-        _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
-        Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
+        return SceneObject.FindActiveComponents<SocialWidget>().Single();
     }
 
     [Theory]
@@ -127,12 +143,14 @@ public sealed class ProviderTests : IDisposable
         second.Authenticate(isSuccess => results.Add($"second {isSuccess}"));
         _pair.Step(60);
         Assert.Equal(["first False"], results);
-        Assert.Equal("", first.User.Id); // Only a success gives the user an id.
 
-        // The second one was still running, so the player can cancel it.
+        // The second one is still running, so the player can cancel it.
         _pair.GetService<OAuthStatusWaiter>().Cancel();
         Assert.Equal(["first False", "second False"], results);
+
+        // Neither was successful, so neither has an id for the user.
         Assert.Equal("", first.User.Id);
+        Assert.Equal("", second.User.Id);
     }
 
     [Theory]
@@ -165,22 +183,41 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Fact]
-    public void The_push_token_reaches_the_server_and_the_help_desk_gets_only_its_own_messages()
+    public void The_push_token_is_sent_to_the_server_and_the_help_desk_but_not_logged()
+    {
+        var acceptedTokens = new List<string>();
+        _pair
+            .GetService<GameMessenger>()
+            .Subscribe<RequestToServerSignal>(signal =>
+            {
+                if (signal.IsOk && signal.Package.Data is PushTokenModel request)
+                    acceptedTokens.Add(request.firebase_push_token);
+            });
+        var desk = new FakeHelpDesk();
+        using var controller = Game.GlobalContainer.Create<FirebasePushController>(new FakePushService(), desk);
+
+        controller.Init();
+        _pair.Step(5);
+
+        Assert.Equal([FakePushService.Token], acceptedTokens);
+        Assert.Equal(FakePushService.Token, desk.Token);
+        Assert.Equal(FakePushService.Token, FirebasePushController.FirebaseToken);
+        Assert.DoesNotContain(_pair.Log, line => line.Contains(FakePushService.Token));
+    }
+
+    [Theory]
+    [InlineData("helpshift", true)]
+    [InlineData("Helpshift", false)] // The name must match exactly.
+    [InlineData("another service", false)]
+    public void The_help_desk_gets_only_its_own_push_messages(string origin, bool isOwn)
     {
         var push = new FakePushService();
         var desk = new FakeHelpDesk();
         using var controller = Game.GlobalContainer.Create<FirebasePushController>(push, desk);
         controller.Init();
-        _pair.Step(5);
-        push.Receive(new("desk", new() { ["origin"] = "helpshift", ["text"] = "Hello" }));
-        push.Receive(new("desk", new() { ["origin"] = "another service", ["text"] = " from somebody else" }));
-        push.Receive(new("desk", new() { ["origin"] = "Helpshift", ["text"] = " with a capital letter" }));
 
-        Assert.Equal("token-1", FirebasePushController.FirebaseToken);
-        Assert.Equal("token-1", desk.Token);
-        Assert.Equal("Hello", desk.ReceivedText);
-        Assert.Contains(_pair.Log, line => line.Contains("Send update_push_token"));
-        Assert.DoesNotContain(_pair.Log, line => line.Contains("token-1"));
+        push.Receive(new("sender", new() { ["origin"] = origin, ["text"] = "Hello" }));
+        Assert.Equal(isOwn ? "Hello" : null, desk.ReceivedText);
     }
 
     [Theory]
@@ -247,6 +284,8 @@ public sealed class ProviderTests : IDisposable
 
     sealed class FakePushService : IPushService
     {
+        public const string Token = "token-1";
+
         public event Action<PushMessage> MessageReceived;
         public event Action<string> TokenReceived
         {
@@ -258,7 +297,7 @@ public sealed class ProviderTests : IDisposable
 
         public void RequestPermission(Action onDone) => onDone();
 
-        public void GetToken(Action<string> onToken) => onToken("token-1");
+        public void GetToken(Action<string> onToken) => onToken(Token);
     }
 
     sealed class FakeHelpDesk : IHelpDesk
@@ -275,6 +314,6 @@ public sealed class ProviderTests : IDisposable
 
         public void RegisterPushToken(string token) => Token = token;
 
-        public void HandlePush(Dictionary<string, string> data) => ReceivedText += data["text"];
+        public void HandlePush(Dictionary<string, string> data) => ReceivedText = data["text"];
     }
 }

@@ -8,6 +8,8 @@ using SkiaSharp;
 /// <summary>Starts the game like a player: a program with a window, and its own server.</summary>
 public sealed class ProgramTests : IDisposable
 {
+    const string NoWindow = "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.";
+
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-program-").FullName;
 
     public void Dispose() => Directory.Delete(_folder, true);
@@ -62,9 +64,19 @@ public sealed class ProgramTests : IDisposable
     public void Without_a_screen_or_a_recent_OpenGL_a_clear_error_is_shown(string variable, string value)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux selects the screen by a variable.");
-        var (code, message) = Run(["--content", _folder, "--data", _folder], (variable, value));
+        var (code, message) = Run(["--content", BuiltContent.Folder, "--data", _folder], (variable, value));
         Assert.Equal(1, code);
-        Assert.Equal("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.", message);
+        Assert.Equal(NoWindow, message);
+    }
+
+    [Fact]
+    public void A_missing_screen_is_reported_before_missing_content()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux selects the screen by a variable.");
+        string emptyFolder = _folder;
+        var (code, message) = Run(["--content", emptyFolder, "--data", _folder], ("DISPLAY", ""));
+        Assert.Equal(1, code);
+        Assert.Equal(NoWindow, message);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ using System.IO.Compression;
 public sealed class WineTests : DesktopFixture
 {
     const string Pointer = "search --name ^Korvo$ mousemove --window %1";
-    const string NoOpenGL = "";
+    const string OpenGLVersion = "MESA_GL_VERSION_OVERRIDE"; // The version that the graphics driver reports.
     static readonly TimeSpan TimeToEnd = TimeSpan.FromMinutes(1);
 
     readonly VirtualScreen _screen = new(1600, 900);
@@ -30,6 +30,7 @@ public sealed class WineTests : DesktopFixture
     {
         StartProcess("wineserver", "--kill").WaitForExit();
         _screen.Dispose();
+        Environment.SetEnvironmentVariable(OpenGLVersion, null);
         base.Dispose();
     }
 
@@ -89,7 +90,7 @@ public sealed class WineTests : DesktopFixture
         AssertNoProgramIsLeft();
 
         File.Delete(Path.Combine(Folder, "game.log"));
-        Play();
+        Play(); // The fight continues by itself.
         RepeatUntil(leaveVictory, () => Log.Contains("quest_tutor_1; event_type; completed"));
     }
 
@@ -124,24 +125,40 @@ public sealed class WineTests : DesktopFixture
     }
 
     [Theory(Explicit = true)]
-    // If OpenGL and a file are missing, the error is about OpenGL.
-    [InlineData("content/server", NoOpenGL, "it needs a screen with OpenGL 3.3 or newer")]
-    [InlineData("content/server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
-    [InlineData("content/program", "3.3", "The game's content is damaged")]
-    [InlineData("raylib.dll", "3.3", "A game file is missing or damaged. Please reinstall the game.")]
-    public void Startup_errors_are_shown_in_a_dialog(string missingFile, string openGLVersion, string sentence)
+    [InlineData("content/program", "The game's content is damaged")]
+    [InlineData("raylib.dll", "A game file is missing or damaged. Please reinstall the game.")]
+    public void A_missing_file_is_reported_in_a_dialog(string missingFile, string sentence)
     {
-        Directory.Move(Path.Combine(Folder, "Korvo/game", missingFile), Path.Combine(Folder, "gone"));
-        Environment.SetEnvironmentVariable("MESA_GL_VERSION_OVERRIDE", openGLVersion);
-        using var screenWithoutOpenGL =
-            openGLVersion == NoOpenGL ? new VirtualScreen(1280, 720, hasOpenGL: false) : null;
-        if (screenWithoutOpenGL != null)
-        {
-            StartProcess("wineserver", "--kill").WaitForExit(); // Wine starts again on the other screen.
-            Display = screenWithoutOpenGL.Display;
-            StartProcess("openbox");
-        }
+        RemoveFromGame(missingFile);
+        Environment.SetEnvironmentVariable(OpenGLVersion, "3.3"); // The oldest one that is sufficient.
+        PlayUntilErrorDialogIsClosed(sentence);
+    }
 
+    [Fact(Explicit = true)]
+    public void An_old_OpenGL_is_reported_in_a_dialog_even_if_a_file_is_missing_too()
+    {
+        RemoveFromGame("content/server");
+        Environment.SetEnvironmentVariable(OpenGLVersion, "2.1");
+        PlayUntilErrorDialogIsClosed("it needs a screen with OpenGL 3.3 or newer");
+    }
+
+    [Fact(Explicit = true)]
+    public void A_screen_without_OpenGL_is_reported_in_a_dialog_even_if_a_file_is_missing_too()
+    {
+        RemoveFromGame("content/server");
+        using var screenWithoutOpenGL = new VirtualScreen(1280, 720, hasOpenGL: false);
+        StartProcess("wineserver", "--kill").WaitForExit(); // Wine starts again on the other screen.
+        Display = screenWithoutOpenGL.Display;
+        StartProcess("openbox");
+        PlayUntilErrorDialogIsClosed("it needs a screen with OpenGL 3.3 or newer");
+    }
+
+    void RemoveFromGame(string file) =>
+        Directory.Move(Path.Combine(Folder, "Korvo/game", file), Path.Combine(Folder, "gone"));
+
+    /// <summary>Starts the game, which must show an error with this sentence until the player presses Return.</summary>
+    void PlayUntilErrorDialogIsClosed(string sentence)
+    {
         var game = Play();
         Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "The game ended without showing the dialog.");
         RepeatUntil("key Return", () => game.HasExited);

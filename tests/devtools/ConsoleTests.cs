@@ -241,34 +241,53 @@ public sealed class ConsoleTests
         );
 
     [Fact]
-    public void Binds_aliases_and_settings_survive_a_restart_and_a_damaged_file()
-    {
-        using var pair = new ClientServerPair();
-        SavedGame.Get("middle").Load(pair);
-        var game = new Driver(pair.StartGame()).WaitForIdle();
-        // A new console starts with the panel that the server has for everyone.
-        pair.Step(10);
-        Assert.Contains("Battle", GetAliasCommands("MainMenu"));
+    public void A_new_console_starts_with_the_panel_that_all_testers_share() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+            Assert.Contains("Battle", GetConsole(game).GetMenuList("set_menu MainMenu"))
+        );
 
-        game.ToggleTesterMenu();
-        // F2 creates another alias, which shows that the key was pressed.
-        const string bindAndAlias = "bind F2 \"alias pressed yes\"\nalias saved \"a b\" c\n";
-        GetConsole(game).LoadCheatData(bindAndAlias + "alias empty\n");
-        Assert.Equal(bindAndAlias, File.ReadAllText(SavedCommands)); // An alias without commands is not saved.
+    [Fact]
+    public void Binds_aliases_and_settings_survive_a_restart() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            Assert.False(GetConsole(game).IsNeedShowCheatPanel);
+            game.ToggleTesterMenu();
+            GetConsole(game).LoadCheatData("bind F2 \"!adm win\"\nalias two \"a b\" c\n");
 
-        // The console runs each line of the file. The invalid ones must not affect the others.
-        File.AppendAllText(SavedCommands, "\0\u0001 \"bind \n\n!adm nonsense\nalias after_damage z");
-        pair.RestartClient().StartGame();
-        game.WaitForIdle().PressKey(Key.F2);
-        Assert.True(GetConsole(game).IsNeedShowCheatPanel); // The setting that ToggleTesterMenu has changed.
-        Assert.Equal(["a b", "c"], GetAliasCommands("saved"));
-        Assert.Equal(["z"], GetAliasCommands("after_damage"));
-        Assert.Equal(["yes"], GetAliasCommands("pressed"));
-        PlaySession.ThrowOnLoggedErrors(pair);
+            game.Pair.RestartClient().StartGame();
+            game.WaitForIdle();
+            var console = GetConsole(game);
+            Assert.True(console.IsNeedShowCheatPanel);
+            Assert.Equal(["a b", "c"], console.GetMenuList("set_menu two"));
 
-        // A menu lists the commands of an alias.
-        List<string> GetAliasCommands(string alias) => GetConsole(game).GetMenuList("set_menu " + alias);
-    }
+            var sent = new List<string>();
+            console.SendFunc = sent.Add;
+            game.PressKey(Key.F2);
+            Assert.Equal(["!adm win"], sent);
+        });
+
+    [Fact]
+    public void An_alias_without_commands_is_not_saved() =>
+        Test(
+            (_, console, _) =>
+            {
+                console.LoadCheatData("alias full a\nalias empty\n");
+                Assert.Equal("alias full a\n", File.ReadAllText(SavedCommands));
+            }
+        );
+
+    [Fact]
+    public void Damaged_lines_in_the_saved_commands_do_not_affect_the_others() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            const string damage = "\0\u0001 \"bind \n\n!adm nonsense\n";
+            File.WriteAllText(SavedCommands, $"alias first a\n{damage}alias last z");
+
+            game.Pair.RestartClient().StartGame();
+            game.WaitForIdle();
+            Assert.Equal(["a"], GetConsole(game).GetMenuList("set_menu first"));
+            Assert.Equal(["z"], GetConsole(game).GetMenuList("set_menu last"));
+        });
 
     [Fact]
     public void While_the_console_is_open_the_keys_only_type_text() =>

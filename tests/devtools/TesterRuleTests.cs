@@ -62,13 +62,19 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Invalid_tester_commands_are_not_sent_to_the_chat()
+    public void Unknown_tester_commands_are_refused_and_not_sent_to_the_chat()
     {
         Bob.ReceiveEvents(); // Only later events count.
-        // Only lines with "!adm" are commands for the server. Others are chat lines, which need a channel.
-        Assert.Equal("error_no_channel", SendChatLine(Ada, "set_menu MainMenu"));
         Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance"));
         Assert.DoesNotContain($"{RemoteEventName.chat}", Bob.TakeEventNames());
+    }
+
+    [Fact]
+    public void A_line_without_adm_is_no_command_but_a_chat_line()
+    {
+        // Unlike a command, a chat line needs a channel, and SendChatLine names none.
+        Assert.Equal("error_no_channel", SendChatLine(Ada, "speedup"));
+        Assert.Equal("ok", SendChatLine(Ada, "!adm speedup"));
     }
 
     [Fact]
