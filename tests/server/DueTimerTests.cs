@@ -66,6 +66,7 @@ public sealed class DueTimerTests : ServerFixture
         Assert.Equal("error_no_such_look", SendRequest(Bob, profile_change_avatar));
 
         Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.WaitForPush(player)).AccountInfo.Name);
+        RestartServer();
         Assert.Equal("Guest done", PlayerName);
     }
 

@@ -93,6 +93,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     public void A_player_also_receives_coins_while_he_is_away()
     {
         int bob = Bob.Player.ID;
+        long coinsOfAda = GetCoins(Ada.Player.ID);
         long coinsOfBob = GetCoins(bob);
         Bob.Dispose();
         Bob.WaitForClose();
@@ -100,6 +101,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", GiveCoins(Ada, bob, 12));
 
         RestartServer();
+        Assert.Equal(coinsOfAda - 12, GetCoins(Ada.Player.ID));
         Assert.Equal(coinsOfBob + 12, GetCoins(bob));
     }
 
@@ -183,9 +185,12 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         }
     }
 
-    [Fact]
-    public void A_turn_cannot_start_another_one() =>
+    [Theory, MemberData(nameof(EndsOfTurn))]
+    public void A_turn_cannot_start_another_one(bool wasRefused, bool hasPlayerLeft)
+    {
+        RunLastTurnOfBob(_ => { }, wasRefused, hasPlayerLeft);
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { })));
+    }
 
     [Fact]
     public void A_deleted_player_leaves_no_data_behind()

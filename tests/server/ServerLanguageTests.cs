@@ -121,9 +121,9 @@ public sealed partial class ServerLanguageTests : ServerFixture
     [Fact]
     public void A_player_name_made_of_digits_keeps_its_leading_zero()
     {
-        var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 12] }; // a name and a level
+        var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 1200] }; // a name and a level
         var stored = Json.Copy(phrase); // The chat stores phrases as JSON.
-        Assert.Equal("Did you hear? 0700 has reached level 12!", stored.Translate(BuiltContent.Game.English));
+        Assert.Equal("Did you hear? 0700 has reached level 1200!", stored.Translate(BuiltContent.Game.English));
     }
 
     [Fact]

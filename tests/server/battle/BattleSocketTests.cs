@@ -119,7 +119,9 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         // The player tries to give up the battle that is over, waits, and signs in again.
         Assert.Equal("error_battle_over", fight.SendEvent(battle_leave));
         fight.WaitSteps(20);
-        Assert.Single(Ada.TakeEventNames(), "battle_result");
+        string[] news = Ada.TakeEventNames();
+        Assert.Single(news, "missions_update");
+        Assert.Single(news, "battle_result");
         SignIn("ada");
 
         var result = Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result));
