@@ -53,8 +53,8 @@ public sealed class DeviceClockTests
         var (actual, actualOffers) = GetCountdowns(ahead: TimeSpan.FromDays(3));
         AssertClose(expected, actual, toleranceInSeconds: 2);
 
-        // The countdown of an offer ends one minute early if the offer seems short, and otherwise ten. The device's clock
-        // decides this.
+        // The countdown of an offer ends one minute early if less than an hour seems to be left, and otherwise ten. Only
+        // this still depends on the device's clock.
         AssertClose(expectedOffers, actualOffers, toleranceInSeconds: (10 - 1) * 60 + 2);
     }
 

@@ -25,7 +25,7 @@ public sealed class CurrencyBarTests : IDisposable
           views Other
         """;
 
-    // Indexes of lands in the campaign.
+    // The indexes of two lands, and what the player can win there.
     const int LandWithHerbsAndOre = 1;
     const int LandWithoutBattles = 3;
 

@@ -74,6 +74,7 @@ public sealed class MissingContentTests : IDisposable
             window.Destroy();
         }
 
+        // All three windows missed the same content, but no line of the log is repeated.
         Assert.Equal(_fixture.Log.Distinct(), _fixture.Log);
         string[] missing = ["no-such-icon", "has no member \"NoSuchMember\"", "no.such.text", "NoSuchTemplate"];
         Assert.All(missing, name => Assert.Contains(_fixture.Log, line => line.Contains(name)));

@@ -76,13 +76,14 @@ public sealed class ScrollGridTests : ListFixture
         ScrollTo(4.5f * RowHeight);
         TakeEvents();
 
-        // Row 3 is replaced by row 10. The list counts as complete just before it reports the last element.
+        // Row 3 leaves, and row 10 enters. The list counts as complete just before it reports the last element.
         ScrollTo(5.5f * RowHeight, frames: 1);
         Assert.Equal(
             "remove 12, remove 13, remove 14, remove 15, add 40, add 41, add 42, complete, add 43",
             TakeEvents()
         );
 
+        // And back.
         ScrollTo(4.5f * RowHeight, frames: 1);
         Assert.Equal(
             "remove 43, remove 42, remove 41, remove 40, add 15, add 14, add 13, complete, add 12",
@@ -323,7 +324,7 @@ public sealed class ScrollGridTests : ListFixture
         ShowThings(CreateThings(100));
         Assert.Equal(0, ScrollPosition);
 
-        // After waiting, the list always jumps. The row of the item becomes the second visible one.
+        // A list that had to wait jumps there at once. The row of the item becomes the second visible one.
         ShowThings(things, frames: 0);
         Assert.Equal((row - 1) * RowHeight, ScrollPosition);
     }

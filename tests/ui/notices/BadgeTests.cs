@@ -108,7 +108,7 @@ public sealed class BadgeTests
     [InlineData("hero/sword/gem", true, false)]
     [InlineData("hero/shield", false, false)]
     [InlineData("sword", false, false)]
-    public void The_badge_of_a_heros_sword_is_shown_along_its_path_and_cleared_at_its_end(
+    public void The_badge_of_a_sword_is_shown_along_its_path_and_cleared_at_its_end(
         string thing,
         bool isShown,
         bool isCleared

@@ -50,7 +50,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     [InlineData(0, "", "00:00")]
     [InlineData(-49, "", "00:00")] // This time is over.
     [InlineData(null, "", "")]
-    public void A_countdown_runs_by_itself_for_half_a_minute(int? seconds, string settings, string shown)
+    public void A_countdown_shows_the_right_text_half_a_minute_later(int? seconds, string settings, string shown)
     {
         var label = OpenCountdown(seconds, settings);
         int reads = _reads;
