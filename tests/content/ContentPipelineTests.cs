@@ -78,6 +78,7 @@ public sealed class ContentPipelineTests : IDisposable
         Write("near.txt", "bright");
         Build("out");
 
+        Assert.Equal(["Extra", "Tutorial"], ReadCatalog("out").Packs.Select(pack => pack.Labels.Single()).Order());
         Assert.Equal(["Extra"], ReadCatalog("out").FindLocation("cave").Pack.Labels);
         Assert.Equal(GetPack("cave"), GetPack("lake"));
         Assert.NotEqual(GetPack("cave"), GetPack("near"));
@@ -88,18 +89,19 @@ public sealed class ContentPipelineTests : IDisposable
     [Fact]
     public void Only_the_pack_with_the_label_Program_ships_with_the_program()
     {
+        Write("packs.txt", "login.* Program\n* Tutorial"); // the labels
+        Write("login.txt", "hello");
+        Write("town.txt", "busy");
         Write("builtin/version.txt", "1");
         Build("out");
 
-        var packs = ReadCatalog("out").Packs.ToDictionary(pack => pack.Labels.Single(), pack => pack.FileName);
-        Assert.Equal(["Extra", "Program", "Tutorial"], packs.Keys.Order());
         Assert.Equal(
             [
                 "builtin/PackCatalog/catalog.txt",
                 "builtin/version.txt",
                 "catalog.hash",
                 "catalog.json",
-                packs["Program"],
+                GetPack("login"),
             ],
             GetFiles("out/program")
         );
@@ -165,6 +167,7 @@ public sealed class ContentPipelineTests : IDisposable
     [Fact]
     public void A_changed_file_replaces_only_its_own_pack()
     {
+        Write("packs.txt", "far/* Extra\n* Tutorial"); // Each label has its own pack.
         Write("changed.txt", "old");
         Write("neighbour.txt", "in the same pack");
         Write("far/other.txt", "in another pack");

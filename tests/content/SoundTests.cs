@@ -100,10 +100,12 @@ public sealed class SoundTests
     public void Every_sound_that_the_game_refers_to_exists()
     {
         var inTables = FindSoundsInTables();
-        Assert.Contains("forge", inTables); // an example, to prove that sounds are found
         var inTemplates = FindSoundsInTemplates();
-        Assert.Contains("arena-music", inTemplates);
         var ofButtons = new ButtonSoundsComponent().GetEvents().Select(sound => sound.Path);
+
+        // Two examples, to prove that sounds are found.
+        Assert.Contains("forge", inTables);
+        Assert.Contains("arena-music", inTemplates);
 
         var existing = Banks.Value.Values.SelectMany(bank => bank.Events).Select(sound => sound.Name);
         var missing = inTables.Concat(inTemplates).Concat(ofButtons).Except(existing);

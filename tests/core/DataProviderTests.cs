@@ -92,7 +92,7 @@ public class DataProviderTests
         // As soon as the first one is removed, its name is free.
         _data.RemoveSource("city");
         _data.AddSource(second);
-        Assert.Equal("a longer text".Length, _data.GetData("City.Length"));
+        Assert.Equal("a longer text".Length, _data.GetData("City.Length")); // the length of the second text
     }
 
     [Fact]

@@ -12,12 +12,14 @@ using Korvo.UI;
 using static Korvo.Const.CameraAspectType;
 using static Korvo.Const.CameraPointType;
 
-/// <summary>A move to another camera point takes a second, which is 60 frames.</summary>
 [Collection(nameof(SingleClientCollection))]
 public sealed class CameraDirectorTests : PointerFixture
 {
     /// <summary>The height of the second set of points, for players who have chosen it.</summary>
     const float OtherHeight = 9;
+
+    /// <summary>The frames in half of the second that a move to another point takes.</summary>
+    const int HalfMove = 30;
 
     readonly CameraDirectorData _points;
 
@@ -50,8 +52,10 @@ public sealed class CameraDirectorTests : PointerFixture
     /// <summary>Each point is at another place.</summary>
     static float GetX(CameraPointType point) => 10 * (int)point;
 
-    /// <summary>The camera starts at the point CityCenter.</summary>
-    CameraDirector NewDirector() => AddComponent<CameraDirector>(_camera.Object, ("camera", _camera));
+    /// <summary>Creates a director, which places the camera at its first point, CityCenter.</summary>
+    CameraDirector StartAtCenter() => AddComponent<CameraDirector>(_camera.Object, ("camera", _camera));
+
+    void FinishMove() => _fixture.Step(2 * HalfMove + 10);
 
     void OnDone(CameraPointType point) => _signals.Add($"callback for {point}");
 
@@ -121,12 +125,12 @@ public sealed class CameraDirectorTests : PointerFixture
     public void A_camera_move_ends_with_a_callback_and_a_signal()
     {
         var director = StartMoveToLeft();
-        _fixture.Step(30);
+        _fixture.Step(HalfMove);
         Assert.Equal((GetX(CityCenter) + GetX(CityLeft)) / 2, X);
         Assert.Equal(CityLeft, director.CurrentPoint);
         Assert.True(director.InAnimation);
 
-        _fixture.Step(40);
+        FinishMove();
         Assert.Equal(GetX(CityLeft), X);
         Assert.False(director.InAnimation);
         AssertSignals("leaves CityCenter for CityLeft", "callback for CityLeft", "arrives at CityLeft");
@@ -135,7 +139,7 @@ public sealed class CameraDirectorTests : PointerFixture
     /// <summary>Lets the camera move from the point CityCenter to CityLeft.</summary>
     CameraDirector StartMoveToLeft()
     {
-        var director = NewDirector();
+        var director = StartAtCenter();
         director.MoveToPosition(CityLeft, OnDone);
         return director;
     }
@@ -146,9 +150,9 @@ public sealed class CameraDirectorTests : PointerFixture
     public void A_move_that_is_not_possible_is_ignored(CameraPointType second, bool mayInterrupt)
     {
         var director = StartMoveToLeft();
-        _fixture.Step(30);
+        _fixture.Step(HalfMove);
         director.MoveToPosition(second, OnDone, mayInterrupt);
-        _fixture.Step(70);
+        FinishMove();
 
         Assert.Equal(GetX(CityLeft), X);
         AssertSignals("leaves CityCenter for CityLeft", "callback for CityLeft", "arrives at CityLeft");
@@ -158,9 +162,9 @@ public sealed class CameraDirectorTests : PointerFixture
     public void A_move_that_may_interrupt_replaces_the_running_one()
     {
         var director = StartMoveToLeft();
-        _fixture.Step(30);
+        _fixture.Step(HalfMove);
         director.MoveToPosition(CityRight, OnDone, isCanInterrupt: true);
-        _fixture.Step(70);
+        FinishMove();
 
         Assert.Equal(GetX(CityRight), X);
         AssertSignals(
@@ -175,11 +179,11 @@ public sealed class CameraDirectorTests : PointerFixture
     public void A_second_move_to_the_same_point_runs_its_callback_at_once()
     {
         var director = StartMoveToLeft();
-        _fixture.Step(30);
+        _fixture.Step(HalfMove);
         director.MoveToPosition(CityLeft, _ => _signals.Add("second callback"), isCanInterrupt: true);
         AssertSignals("leaves CityCenter for CityLeft", "second callback");
 
-        _fixture.Step(70);
+        FinishMove();
         Assert.Equal(GetX(CityLeft), X);
         AssertSignals("callback for CityLeft", "arrives at CityLeft");
     }
@@ -187,7 +191,7 @@ public sealed class CameraDirectorTests : PointerFixture
     [Fact]
     public void A_move_without_duration_ends_in_the_next_frame_and_can_start_another()
     {
-        var director = NewDirector();
+        var director = StartAtCenter();
         _points.GetPoint(CityLeft).MoveTime = 0;
         director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, OnDone, isCanInterrupt: true));
         AssertSignals("leaves CityCenter for CityLeft");
@@ -201,13 +205,13 @@ public sealed class CameraDirectorTests : PointerFixture
     [Fact]
     public void At_a_moving_point_the_camera_moves_with_it()
     {
-        var cart = PlaceCameraOnCart(NewDirector());
+        var cart = PlaceCameraOnCart(StartAtCenter());
         float before = X;
 
         cart.Position += new Vector3(5, 0, 0);
         _fixture.Step();
         Assert.Equal(before + 5, X);
-        AssertSignals(); // This is no camera move.
+        Assert.Empty(_signals); // The director has not moved the camera.
     }
 
     /// <summary>Places the camera at the point CityRight, which moves with the returned cart.</summary>
@@ -222,13 +226,13 @@ public sealed class CameraDirectorTests : PointerFixture
     [Fact]
     public void The_camera_leaves_a_moving_point_when_it_returns()
     {
-        var director = NewDirector();
+        var director = StartAtCenter();
         director.SaveCurrentPoint();
         var cart = PlaceCameraOnCart(director);
 
         director.ReturnToSavedPoint();
         cart.Position = new(50, 0, 0); // The camera must not follow the cart any more.
-        _fixture.Step(70);
+        FinishMove();
         Assert.Equal(GetX(CityCenter), X);
         Assert.Null(SceneObject.Find("Relative")); // the object that has moved the camera with the cart
     }
@@ -237,13 +241,13 @@ public sealed class CameraDirectorTests : PointerFixture
     public void The_camera_returns_to_the_place_where_the_player_has_left_it()
     {
         const float savedX = -7;
-        var director = NewDirector();
+        var director = StartAtCenter();
         _camera.Transform.Position = new(savedX, 0, 0);
         director.SaveCurrentPoint();
         director.SetCameraToPosition(CityRight);
 
         director.ReturnToSavedPoint(OnDone);
-        _fixture.Step(70);
+        FinishMove();
         Assert.Equal(savedX, X);
         AssertSignals("leaves CityRight for CityCenter", "callback for CityCenter", "arrives at CityCenter");
 
@@ -255,16 +259,16 @@ public sealed class CameraDirectorTests : PointerFixture
     [Fact]
     public void Without_a_saved_place_the_camera_does_not_return()
     {
-        NewDirector().ReturnToSavedPoint(OnDone);
-        _fixture.Step(70);
-        AssertSignals();
+        StartAtCenter().ReturnToSavedPoint(OnDone);
+        FinishMove();
+        Assert.Empty(_signals);
     }
 
     [Fact]
     public void A_clip_of_the_current_point_plays_to_its_end()
     {
         _camera.Object.AddComponent<ClipPlayer>();
-        var director = NewDirector();
+        var director = StartAtCenter();
         var file = AnimationFile.Read(
             """
             pose up
@@ -280,7 +284,7 @@ public sealed class CameraDirectorTests : PointerFixture
         director.PlayAnimation("nod", () => _signals.Add("nod"));
         _fixture.Step(25);
         Assert.Equal(3, X);
-        AssertSignals();
+        Assert.Empty(_signals);
 
         // The clip takes half a second, which is 30 frames.
         _fixture.Step(10);
@@ -333,13 +337,24 @@ public sealed class CameraDirectorTests : PointerFixture
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, OtherHeight)]
-    public void The_battle_intro_runs_its_steps_in_order_with_either_set_of_points(bool usesOtherPoints, float height)
+    public void The_battle_camera_uses_the_points_that_the_player_has_chosen(bool usesOtherPoints, float height)
     {
-        var presentation = StartBattle(FirstRound, usesOtherPoints);
+        StartBattle(FirstRound, usesOtherPoints);
+        Assert.Equal(height, _camera.Transform.Position.Y);
+
+        _fixture.Step(200); // The camera moves to the arena.
+        Assert.Equal(GetX(BattlePrepare), X);
+        Assert.Equal(height, _camera.Transform.Position.Y);
+    }
+
+    [Fact]
+    public void The_battle_intro_runs_its_steps_in_order()
+    {
+        var presentation = StartBattle(FirstRound);
 
         // A step begins at each full second, so this test looks half a second later.
         _fixture.Step(30);
-        AssertSignals();
+        Assert.Empty(_signals);
         Assert.False(presentation.IsVisible.Value);
 
         _fixture.Step(60);
@@ -349,7 +364,6 @@ public sealed class CameraDirectorTests : PointerFixture
         _fixture.Step(60);
         AssertSignals("arrives at BattlePrepare");
         Assert.True(presentation.IsVisible.Value);
-        Assert.Equal(height, _camera.Transform.Position.Y);
 
         _fixture.Step(60);
         AssertSignals(nameof(ShowBattleScreenEndSignal));
@@ -363,7 +377,7 @@ public sealed class CameraDirectorTests : PointerFixture
         AssertSignals(nameof(StartBattleDelaySignal));
 
         _fixture.Step(200);
-        AssertSignals();
+        Assert.Empty(_signals);
     }
 
     [Fact]
@@ -373,11 +387,13 @@ public sealed class CameraDirectorTests : PointerFixture
         _fixture.Step(200);
         _signals.Clear();
 
+        // The screen starts to appear.
         var screen = _fixture.CreateUiObject("PreBattleScreenView", _fixture.Canvas).AddComponent<View>();
         Channel.Send(new ViewShowMessage(isStarted: true, screen));
         _fixture.Step(200);
-        AssertSignals();
+        Assert.Empty(_signals);
 
+        // Now it is fully shown.
         Channel.Send(new ViewShowMessage(isStarted: false, screen));
         _fixture.Step(200);
         AssertSignals(nameof(ShowBattleScreenEndSignal));

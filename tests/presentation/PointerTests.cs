@@ -132,7 +132,7 @@ public sealed class PointerTests : PointerFixture
         AddPanel(0, 0);
 
         // The battle camera shows another part of the world at the same point of the window.
-        AddBlock("mark", 50, 0);
+        AddBlock("fighter", 50, 0);
         var battleCamera = new SceneObject("battle camera").AddComponent<Camera>();
         battleCamera.Transform.Position = new(50, 20, 0);
         battleCamera.Transform.Euler = new(90, 0, 0);
@@ -140,7 +140,7 @@ public sealed class PointerTests : PointerFixture
         Pointer.OnHold += _ => _signals.AddRange(Pointer.RaycastsHit.Select(hit => hit.transform.Name));
 
         _fixture.Press(GetScreenPoint(0, 0));
-        Assert.Equal("mark panel block lower-block", TakeSignals());
+        Assert.Equal("fighter panel block lower-block", TakeSignals());
 
         battleCamera.Object.Destroy();
         _fixture.Step();

@@ -330,9 +330,9 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     [Theory]
-    [InlineData(3, "drag drop")]
+    [InlineData(3, "drag drop")] // on the ground
     [InlineData(5, "drag cancel")] // beside the ground
-    public void A_spell_icon_is_opaque_and_leaves_a_copy_only_while_it_is_dragged(float to, string expected)
+    public void A_dragged_spell_icon_is_opaque_and_leaves_a_copy(float to, string expected)
     {
         const float opaque = 1;
         const float transparent = 0.5f;

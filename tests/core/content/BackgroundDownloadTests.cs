@@ -111,7 +111,11 @@ public sealed class BackgroundDownloadTests : IDisposable
 
         // One task downloads both packs. B arrives damaged, so the task must repeat it, but it waits for A first.
         _fixture.Server.BytesPerFrame = 200;
-        _fixture.Server.DamageBody = bytes => requests.SequenceEqual([packA, packB]) ? Damage(bytes) : bytes;
+        _fixture.Server.DamageBody = bytes =>
+        {
+            bool isFirstReplyWithB = requests.SequenceEqual([packA, packB]);
+            return isFirstReplyWithB ? Damage(bytes) : bytes;
+        };
         StartDownload("A+B");
         _fixture.Step(3);
         Assert.Equal([packA, packB], requests);
