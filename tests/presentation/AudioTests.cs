@@ -21,6 +21,8 @@ public sealed class AudioTests : IDisposable
         return wrapper;
     }
 
+    void PlayWithoutHandle(string name) => _audio.Game.RaiseEvent(new PlayAudioEventSignal(new(name), delay: 0));
+
     [Fact]
     public void A_sound_bank_is_loaded_only_once()
     {
@@ -68,8 +70,8 @@ public sealed class AudioTests : IDisposable
         _audio.Fixture.Step(20);
         Assert.Equal("", _audio.PlayingSounds);
 
-        // The third coin takes the place of the first one, so the first handle can no longer stop it.
-        Play("coin");
+        // The third coin takes the place of the first one. Even if it has no handle, the first one must not stop it.
+        PlayWithoutHandle("coin");
         Assert.Equal(2, Mixer.GetSoundsInBank("bank:/Bank").Count(x => x.Event.Name == "coin"));
         Assert.True(first.NotValid);
         Assert.False(second.NotValid);

@@ -151,10 +151,12 @@ public sealed class WorldDragTests : PointerFixture
         AssertAt(Vector3.Zero, thing);
     }
 
-    [Fact]
-    public void A_dragged_ghost_snaps_to_the_middle_of_a_cell()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)] // Heroes cannot start there, but the ghost snaps all the same.
+    public void A_dragged_ghost_snaps_to_the_middle_of_a_cell(int column)
     {
-        var cell = new GridPosition(1, 0);
+        var cell = new GridPosition(column, 0);
         var besideMiddle = new Vector2(30, -20); // A cell is 100 pixels wide.
 
         var ghost = CreateGhost();
