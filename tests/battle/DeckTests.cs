@@ -102,34 +102,55 @@ public sealed class DeckTests : IDisposable
         Assert.Equal(isStillCasting ? 1 : 0, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value);
     }
 
-    [Fact]
-    public void A_hero_keeps_the_same_card_and_only_changes_raise_events()
-    {
-        string hero = _pair.GetService<UnitStorage>().BattleUnits[0].Id;
-        _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }, new() { Id = hero, HP = 1 }] });
-        var card = Assert.Single(_deck.Units);
+    string HeroId => _pair.GetService<UnitStorage>().BattleUnits[0].Id;
 
-        // Unhurt on the field, he is unchanged.
-        UpdateHeroOnField(health: 50);
+    void UpdateWithHeroInReserve() => _deck.Update(new() { Units = [new() { Id = HeroId, HP = 1 }] });
+
+    void UpdateWithHeroOnField(int health)
+    {
+        var entity = new BattleEntity
+        {
+            Id = HeroId,
+            Health = health,
+            HealthMax = 50,
+        };
+        _deck.Update(new(), [entity]);
+    }
+
+    [Fact]
+    public void The_deck_is_updated_when_a_hero_is_hurt_not_when_he_is_placed()
+    {
+        UpdateWithHeroInReserve();
+        var card = Assert.Single(_deck.Units);
         Assert.Equal(1, _updateEvents);
 
-        UpdateHeroOnField(health: 10);
-        Assert.Equal(2, _updateEvents);
-        _deck.Update(new()); // Without the hero, but his card stays.
-        Assert.Equal(card, Assert.Single(_deck.Units));
-        Assert.Equal(10f / 50, card.UnitHP.Value);
-        Assert.Equal(3, _updateEvents);
+        UpdateWithHeroOnField(health: 50);
+        Assert.Equal(1, _updateEvents); // He has all of his health, as before.
 
-        void UpdateHeroOnField(int health)
-        {
-            var entity = new BattleEntity
-            {
-                Id = hero,
-                Health = health,
-                HealthMax = 50,
-            };
-            _deck.Update(new(), [entity]);
-        }
+        UpdateWithHeroOnField(health: 10);
+        Assert.Equal(2, _updateEvents);
+        Assert.Equal(10f / 50, card.UnitHP.Value);
+        Assert.Same(card, Assert.Single(_deck.Units));
+    }
+
+    [Fact]
+    public void A_hero_who_has_left_the_battle_keeps_his_card_with_his_last_health()
+    {
+        UpdateWithHeroOnField(health: 10);
+        var card = Assert.Single(_deck.Units);
+        Assert.Equal(1, _updateEvents);
+
+        _deck.Update(new()); // He is neither in reserve nor on the field.
+        Assert.Equal(2, _updateEvents);
+        Assert.Same(card, Assert.Single(_deck.Units));
+        Assert.Equal(10f / 50, card.UnitHP.Value);
+    }
+
+    [Fact]
+    public void An_unknown_hero_gets_no_card()
+    {
+        _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }] });
+        Assert.Empty(_deck.Units);
     }
 
     [Fact]

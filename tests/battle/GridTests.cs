@@ -13,11 +13,13 @@ public sealed class GridTests
     static readonly Vector3 FirstCell = new(10, 0, 20);
 
     /// <summary>A grid of 4 × 4 cells. It has a rock at 1, 0 and a hole at 2, 0.</summary>
-    static WorldGrid CreateGrid(BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
+    static WorldGrid CreateGrid() => CreateGrid(BattleTeamEnum.TEAM_ONE, FirstCell);
+
+    static WorldGrid CreateGrid(BattleTeamEnum team, Vector3 firstCell)
     {
         var grid = new WorldGrid();
         grid.UpdateGrid(
-            FirstCell,
+            firstCell,
             new(
                 new()
                 {
@@ -38,20 +40,38 @@ public sealed class GridTests
         return grid;
     }
 
-    [Theory]
-    [InlineData(BattleTeamEnum.TEAM_ONE, -Step)]
-    [InlineData(BattleTeamEnum.TEAM_TWO, Step)] // This team sees the arena mirrored.
-    public void Cells_convert_to_world_positions_and_back_even_when_mirrored(BattleTeamEnum team, float columnStep)
-    {
-        var grid = CreateGrid(team);
-        var expected = FirstCell + new Vector3(2 * columnStep, 0, 3 * -Step);
-        var position = grid.GetCellWorldPosition(new GridPosition(2, 3));
-        Assert.InRange(Vector3.Distance(expected, position), 0, 0.001f);
+    /// <summary>The same grid for the second team. Its first column is where the first team has the last one.</summary>
+    static WorldGrid CreateMirroredGrid() =>
+        CreateGrid(BattleTeamEnum.TEAM_TWO, CreateGrid().GetCellWorldPosition(new GridPosition(3, 0)));
 
-        // A point near the corner of a cell still belongs to it.
+    static void CheckPosition(Vector3 expected, Vector3 actual) =>
+        Assert.InRange(Vector3.Distance(expected, actual), 0, 0.001f);
+
+    [Fact]
+    public void Columns_and_rows_follow_each_other_at_the_same_distance()
+    {
+        var position = CreateGrid().GetCellWorldPosition(new GridPosition(2, 3));
+        CheckPosition(FirstCell - new Vector3(2 * Step, 0, 3 * Step), position);
+    }
+
+    [Fact]
+    public void The_second_team_counts_the_columns_from_the_other_side()
+    {
+        var position = CreateGrid().GetCellWorldPosition(new GridPosition(0, 3));
+        var mirroredPosition = CreateMirroredGrid().GetCellWorldPosition(new GridPosition(3, 3));
+        CheckPosition(position, mirroredPosition);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_point_near_the_corner_of_a_cell_still_belongs_to_it(bool isMirrored)
+    {
+        var grid = isMirrored ? CreateMirroredGrid() : CreateGrid();
+        var almostAtCorner = new Vector3(0.5f);
         Assert.All(
             WorldGrid.AllCells(grid.GridSize),
-            cell => Assert.Equal(cell, grid.GetCellPosition(grid.GetCellAt(cell).WorldPosition + new Vector3(0.5f)))
+            cell => Assert.Equal(cell, grid.GetCellPosition(grid.GetCellAt(cell).WorldPosition + almostAtCorner))
         );
     }
 

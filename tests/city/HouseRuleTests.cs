@@ -23,7 +23,8 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     // The sawmill. At the start, it contains the wood of one hour.
     const int WoodPerHour = 40;
     const int WoodLimit = 160;
-    const int FasterWoodPerHour = 60;
+    const int WoodPerHourAtSecondLevel = 60;
+    const int WoodPerHourWithBoost = 80;
 
     // What adds to the speed of a craft.
     const int WorkshopSpeed = 600;
@@ -54,9 +55,9 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
             worker.Mastery = SmithSkillPerLevel * (worker.Level - 1);
         }
         config.GetWorkerConfig("worker_1").Parameters[0].Value = SmithBonus;
-        config.GetModifierConfig("boost_sawmill").MathValue = (double)FasterWoodPerHour / WoodPerHour - 1;
+        config.GetModifierConfig("boost_sawmill").MathValue = (double)WoodPerHourWithBoost / WoodPerHour - 1;
         SetProduction("house_sawmill_1", WoodPerHour, WoodLimit);
-        SetProduction("house_sawmill_2", FasterWoodPerHour, limit: 290);
+        SetProduction("house_sawmill_2", WoodPerHourAtSecondLevel, limit: 290);
 
         void SetProduction(string house, long perHour, long limit)
         {
@@ -70,7 +71,15 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
 
     int GetCraftSpeed(string building) => RunTurn(Ada, turn => turn.Account.FindHouse(building).CraftEffective);
 
-    void Wait(double minutes) => Server.Step(TimeSpan.FromMinutes(minutes));
+    void Wait(double minutes = 0, double seconds = 0) => Server.Step(TimeSpan.FromSeconds(60 * minutes + seconds));
+
+    /// <summary>Sends a request, and returns the names of the events that the player gets because of it.</summary>
+    string[] RecordEvents(Action sendRequest)
+    {
+        Ada.TakeEventNames(); // Removes the earlier ones.
+        sendRequest();
+        return Ada.TakeEventNames();
+    }
 
     string Upgrade(RemoteEventName request, string level) =>
         Ada.SendRequest(request, new UpgradeHouseData { HouseID = level }).Error;
@@ -104,40 +113,71 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     }
 
     [Fact]
-    public void An_upgrade_takes_its_time_and_must_be_finished_by_the_player()
+    public void An_upgrade_costs_its_price_once()
     {
         var (coins, planks) = (GetAmount("soft"), GetAmount("plank"));
         Assert.Equal("ok", Upgrade(upgrade_house, "house_townhall_1"));
+        Assert.Equal("error_house_busy", Upgrade(upgrade_house, "house_townhall_1"));
         Assert.Equal(coins - UpgradeCoins, GetAmount("soft"));
         Assert.Equal(planks - UpgradePlanks, GetAmount("plank"));
-        Assert.Equal("error_house_busy", Upgrade(upgrade_house, "house_townhall_1"));
+    }
 
-        Server.Step(TimeSpan.FromSeconds(UpgradeSeconds - 5));
+    [Fact]
+    public void An_upgrade_takes_its_time_and_must_be_finished_by_the_player()
+    {
+        Upgrade(upgrade_house, "house_townhall_1");
+        Wait(seconds: UpgradeSeconds - 5);
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
+
         Wait(minutes: 10 * 60);
         Assert.Equal(1, GetHouseLevel("house_townhall")); // The player has not finished it yet.
 
-        Ada.ReceiveEvents();
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, GetHouseLevel("house_townhall"));
-        Assert.Equal(2, GetHouseLevel("house_terrain")); // The land grows with the town hall.
-        Assert.Equal(1, RunTurn(Ada, turn => turn.Account.GetStatistic("upgraded")));
-        Assert.Equal(["reward", "player"], Ada.TakeEventNames().Where(name => name is "reward" or "player"));
         Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
     }
 
     [Fact]
-    public void A_new_building_brings_its_master_who_keeps_the_level_on_upgrades()
+    public void A_finished_upgrade_brings_a_reward_and_counts_in_the_statistics()
+    {
+        Upgrade(upgrade_house, "house_townhall_1");
+        Wait(seconds: UpgradeSeconds);
+
+        string[] events = RecordEvents(() => Upgrade(complete_upgrade_house, "house_townhall_1"));
+        Assert.Equal(["reward", "player"], events.Where(name => name is "reward" or "player"));
+        Assert.Equal(1, RunTurn(Ada, turn => turn.Account.GetStatistic("upgraded")));
+    }
+
+    [Fact]
+    public void The_land_of_the_town_grows_with_the_town_hall()
+    {
+        Assert.Equal(1, GetHouseLevel("house_terrain"));
+        GiveItems(ItemType.BUILD.Of("house_townhall", 2));
+        Assert.Equal(2, GetHouseLevel("house_terrain"));
+    }
+
+    int? GetMasterLevel(string building) => RunTurn(Ada, turn => turn.Account.GetMasterLevel(building));
+
+    [Fact]
+    public void A_new_building_brings_a_master_who_makes_it_faster()
+    {
+        Assert.Equal(0, GetMasterLevel("house_workshop"));
+        GiveItems(ItemType.BUILD.Of("house_workshop"));
+        Assert.Equal(1, GetMasterLevel("house_workshop"));
+        Assert.Equal(WorkshopSpeed + MasterSpeedPerLevel, GetCraftSpeed("house_workshop"));
+    }
+
+    [Fact]
+    public void A_trained_master_keeps_his_level_when_his_building_is_upgraded()
     {
         GiveItems(ItemType.BUILD.Of("house_workshop"));
-        Assert.Equal(1, GetMasterLevel());
-        Assert.Equal(WorkshopSpeed + MasterSpeedPerLevel, GetCraftSpeed("house_workshop"));
-
         RunTurn(Ada, turn => turn.TrainMaster("house_workshop", ExperiencePerMasterLevel));
-        GiveItems(ItemType.BUILD.Of("house_workshop", 2));
-        Assert.Equal(2, GetMasterLevel());
+        Assert.Equal(2, GetMasterLevel("house_workshop"));
 
-        int? GetMasterLevel() => RunTurn(Ada, turn => turn.Account.GetMasterLevel("house_workshop"));
+        const int buildingLevel = 3;
+        GiveItems(ItemType.BUILD.Of("house_workshop", buildingLevel));
+        Assert.Equal(buildingLevel, GetHouseLevel("house_workshop"));
+        Assert.Equal(2, GetMasterLevel("house_workshop"));
     }
 
     [Theory]
@@ -148,7 +188,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     {
         long gems = GetAmount("hard");
         Upgrade(upgrade_house, "house_townhall_1");
-        Server.Step(TimeSpan.FromSeconds(secondsLater));
+        Wait(seconds: secondsLater);
         Assert.Equal("ok", Upgrade(force_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, GetHouseLevel("house_townhall"));
         Assert.Equal(costs, GetAmount("hard") < gems);
@@ -200,14 +240,14 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     }
 
     [Theory]
-    [InlineData(ItemType.BUILD, "house_sawmill", 2)] // Its second level.
-    [InlineData(ItemType.MODIFIER, "boost_sawmill", 1)] // One boost.
-    public void Faster_production_does_not_apply_retroactively(ItemType kind, string id, int value)
+    [InlineData(ItemType.BUILD, "house_sawmill", 2, WoodPerHourAtSecondLevel)]
+    [InlineData(ItemType.MODIFIER, "boost_sawmill", 1, WoodPerHourWithBoost)]
+    public void Faster_production_does_not_apply_retroactively(ItemType kind, string id, int value, int newWoodPerHour)
     {
         // The sawmill already contains the wood of one hour.
         GiveItems(kind.Of(id, value));
         Wait(minutes: 60);
-        Assert.Equal(WoodPerHour + FasterWoodPerHour, Collect().Reward.Single().Count);
+        Assert.Equal(WoodPerHour + newWoodPerHour, Collect().Reward.Single().Count);
     }
 
     [Fact]
@@ -235,14 +275,19 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     public void A_worker_who_has_just_moved_cannot_move_again()
     {
         Assert.Equal("ok", Move("worker_1", "house_forge"));
-        Ada.ReceiveEvents();
         Assert.Equal("error_worker_settling", Move("worker_1", NoBuilding));
-
-        // The client has already moved the worker. To move him back, it needs the player's data.
-        Assert.Contains("player", Ada.TakeEventNames());
 
         Wait(minutes: 1);
         Assert.Equal("ok", Move("worker_1", NoBuilding));
+    }
+
+    /// <summary>The client has already moved the worker. To move him back, it needs the player's data.</summary>
+    [Fact]
+    public void After_a_refused_move_of_a_worker_the_server_sends_the_players_data()
+    {
+        Move("worker_1", "house_forge");
+        string[] events = RecordEvents(() => Move("worker_1", NoBuilding)); // Too early.
+        Assert.Contains("player", events);
     }
 
     [Fact]

@@ -74,17 +74,20 @@ public sealed class PathTests : IDisposable
             unit.GraphMover.Move(Tick, inBackground);
     }
 
-    /// <summary>People may make small detours, because each node is visited only once.</summary>
+    /// <summary>
+    /// Deliberately, the search visits each node only once. Some distances are therefore too long, and people sometimes
+    /// make small detours.
+    /// </summary>
     [Fact]
     public void A_shorter_path_found_later_does_not_update_the_nodes_behind_it()
     {
-        var map = CreateMap("AB AC BE CD DE EF", (0, 0), (10, 0), (0, 3), (0, 6), (0, 10), (0, 11));
-        Assert.Equal([0, 10, 3, 6], new[] { "A", "B", "C", "D" }.Select(GetDistance));
+        // Two paths lead from A to E: 20 metres by B, and 12 metres by C and D. F is one metre behind E.
+        var map = CreateMap("AB AC BE CD DE EF", (0, 0), (8, 6), (0, 4), (0, 8), (0, 12), (0, 13));
+        Assert.Equal([0, 10, 4, 8], new[] { "A", "B", "C", "D" }.Select(GetDistance));
 
-        // E is first reached by B, and then on the shorter path by C and D. F, behind it, keeps the distance by B.
-        float lengthOfBE = 10 * MathF.Sqrt(2);
-        Assert.Equal(10, GetDistance("E"));
-        Assert.Equal(10 + lengthOfBE + 1, GetDistance("F"), 0.001f);
+        // The path by B has fewer nodes, so it is found first.
+        Assert.Equal(12, GetDistance("E"));
+        Assert.Equal(20 + 1, GetDistance("F"));
 
         float GetDistance(string node) => map.DijkstraPaths[map.NamedNodes["A"]].GetDistanceFrom(map.NamedNodes[node]);
     }

@@ -19,6 +19,10 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
 
     const string Sword = "wpn_sword_warrior_01";
 
+    // The only open trade, and the citizen who offers it.
+    const string TradeId = "trade";
+    const string Citizen = "citizen_bard";
+
     // The prices of the trades in these tests.
     const int Price = 100;
     const int HigherPrice = 140;
@@ -34,13 +38,13 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     string Complete(params string[] uids) =>
         Ada.SendRequest(
             city_request_some_items_complete,
-            new ItemsRequestUseModel { RequestId = "x", ItemsUID = [.. uids] }
+            new ItemsRequestUseModel { RequestId = TradeId, ItemsUID = [.. uids] }
         ).Error;
 
-    string Reject() => Ada.SendRequest(city_request_reject, new ItemRequestUseModel { RequestId = "x" }).Error;
+    string Reject() => Ada.SendRequest(city_request_reject, new ItemRequestUseModel { RequestId = TradeId }).Error;
 
     string SetPriceMode(CityRequestModeType mode) =>
-        Ada.SendRequest(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = mode }).Error;
+        Ada.SendRequest(city_request_mode, new RequestModePriceModel { RequestId = TradeId, ModeType = mode }).Error;
 
     void SetTrade(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) =>
         RunTurn(
@@ -51,11 +55,11 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
                 [
                     new()
                     {
-                        Uid = "x",
+                        Uid = TradeId,
                         RequestType = trade,
                         TargetType = ItemRequestTargetType.citizen,
-                        TargetId = "citizen_bard",
-                        CitizenId = "citizen_bard",
+                        TargetId = Citizen,
+                        CitizenId = Citizen,
                         Request =
                         [
                             new()
@@ -222,26 +226,34 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         string ReplaceItem(string uid) =>
             Ada.SendRequest(
                 replace_citizen_request_item,
-                new ItemRequestReplaceModel { RequestId = "x", ItemId = uid }
+                new ItemRequestReplaceModel { RequestId = TradeId, ItemId = uid }
             ).Error;
     }
 
+    SmallTalkResultModel Chat() =>
+        Ada.SendRequest<SmallTalkResultModel>(
+            city_request_small_talk,
+            new ItemRequestSmallTalkModel { RequestId = TradeId }
+        );
+
     [Fact]
-    public void Chatting_with_a_citizen_once_changes_the_energy_as_reported()
+    public void Chatting_with_a_citizen_changes_the_players_energy_as_reported()
     {
-        const int spentEnergy = MaxEnergy / 2; // She can gain and lose energy.
+        const int spentEnergy = MaxEnergy / 2; // So a chat can add or take energy.
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = spentEnergy);
-        var reply = Ada.SendRequest<SmallTalkResultModel>(
-            city_request_small_talk,
-            new ItemRequestSmallTalkModel { RequestId = "x" }
-        );
-        Assert.Equal(spentEnergy - reply.EnergyChange, Trades.SpentEnergy);
-        Assert.StartsWith("citizen_bard.talk_", Trades.Open[0].Description);
-        Assert.Equal(
-            "error_talked_already",
-            Ada.SendRequest(city_request_small_talk, new ItemRequestSmallTalkModel { RequestId = "x" }).Error
-        );
+
+        int energyChange = Chat().EnergyChange;
+        Assert.Equal(spentEnergy - energyChange, Trades.SpentEnergy);
+    }
+
+    [Fact]
+    public void A_citizen_chats_only_once_and_says_one_of_his_own_lines()
+    {
+        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        Assert.Equal("ok", Chat().Error);
+        Assert.StartsWith(Citizen + ".talk_", Trades.Open[0].Description);
+        Assert.Equal("error_talked_already", Chat().Error);
     }
 
     [Fact]

@@ -21,8 +21,8 @@ public sealed class TestRunTests
     [Fact]
     public async Task Each_test_runs_once_and_a_process_helps_with_another_class_only_after_its_own()
     {
-        var smallClass = await Find(typeof(ListExtensionsTests));
-        var largeClass = await Find(typeof(LogTriggerTests));
+        var smallClass = (await Find(typeof(ListExtensionsTests)))[..4];
+        var largeClass = (await Find(typeof(LogTriggerTests)))[..7];
         var noSavedTimes = new TestTimes("no such file"); // All tests count as equally long.
         var queue = new TestQueue([.. smallClass, .. largeClass], noSavedTimes);
 
@@ -36,13 +36,9 @@ public sealed class TestRunTests
                 second.Add(other);
         }
 
-        // The first process starts with the large class, because it takes longer.
-        Assert.Equal(smallClass, second.Take(smallClass.Count));
-        var help = second.Skip(smallClass.Count);
-        Assert.NotEmpty(help);
-        Assert.Equal(GetIds(largeClass), GetIds(first.Concat(help)));
-
-        static IEnumerable<string> GetIds(IEnumerable<ITestCase> tests) => tests.Select(test => test.UniqueID).Order();
+        // The first process takes the large class, because it takes longer. The second one has time to help it.
+        Assert.Equal([.. smallClass, largeClass[5]], second);
+        Assert.Equal([.. largeClass[..5], largeClass[6]], first);
     }
 
     /// <summary>Uses another thread. Otherwise, xUnit would mix up the tests that it finds with this one.</summary>

@@ -6,11 +6,11 @@ public sealed class SavedGameTests
     [Theory, InlineData("new"), InlineData("middle"), InlineData("late")]
     public void Copying_a_saved_game_gives_the_same_state_as_seeding_it(string name)
     {
-        // Seeding runs the game's rules. A copy contains the result of an earlier run.
         using var seeded = new InProcessServer(content: BuiltContent.Game);
         int seededPlayer = seeded.Game.GetOrCreateGuest("ada");
         SavedGame.Get(name).Seed(seeded.Game, seededPlayer);
 
+        // The copy comes from another server, which the first test that needs it seeds.
         using var copied = new InProcessServer(content: BuiltContent.Game);
         int copiedPlayer = copied.Game.GetOrCreateGuest("ada");
         Assert.True(SavedGame.Get(name).TryLoadCopy(copied.Game, copiedPlayer));

@@ -19,9 +19,11 @@ using static Korvo.Workshop.BattleSetup;
 public sealed class BattleEndTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
-    readonly Container _battle;
+    Container _battle;
 
-    public BattleEndTests()
+    public BattleEndTests() => StartBattle();
+
+    void StartBattle()
     {
         _battle = BattleContainer.Create(_pair, new() { Type = BattleType.PVE, MissionName = "camp_1_1" });
         _battle.Bind<TowerBattleEndUpdater>().WithInterfaces();
@@ -41,34 +43,53 @@ public sealed class BattleEndTests : IDisposable
         _battle.Resolve<BattleEndController>().BattleComplete(result);
     }
 
+    /// <summary>Does what the result screen does when its opening animation has finished.</summary>
+    void FinishOpeningAnimation() => End.IsShowBattleButtons = true;
+
     void Send(string message) => _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage(message));
 
     static string DescribeItems(List<ItemBase> items) =>
         string.Join(' ', items.Select(item => $"{item.ItemId}:{item.ItemCount}"));
 
     [Fact]
-    public void Equal_rewards_are_added_up_and_empty_or_unknown_ones_are_skipped()
+    public void Equal_rewards_are_added_up_and_empty_ones_are_skipped()
+    {
+        Complete(new() { Reward = [CreateCurrency("soft", 5), CreateCurrency("hard", 0), CreateCurrency("soft", 7)] });
+        Assert.Equal($"soft:{5 + 7}", DescribeItems(End.Rewards));
+    }
+
+    [Fact]
+    public void Showing_a_reward_does_not_change_the_players_gold()
     {
         long goldBefore = _pair.GetService<PlayerCurrencies>().GoldCount;
+        Complete(new() { Reward = [CreateCurrency("soft", 5)] });
+        Assert.Equal(goldBefore, _pair.GetService<PlayerCurrencies>().GoldCount); // The server sends it separately.
+    }
+
+    [Fact]
+    public void A_later_record_of_a_heros_experience_replaces_the_earlier_one()
+    {
+        UnitExpRewardModel[] records =
+        [
+            new() { UnitId = Hero.Id, TotalGainedExp = 10 },
+            new() { UnitId = Hero.Id, TotalGainedExp = 25 },
+        ];
+        Complete(new() { UnitExps = [.. records] });
+        Assert.Equal(25, Assert.Single(End.ExpData).TotalGainedExp);
+    }
+
+    [Fact]
+    public void Experience_and_health_are_only_shown_for_known_heroes()
+    {
         Complete(
             new()
             {
-                Reward = [CreateCurrency("soft", 5), CreateCurrency("hard", 0), CreateCurrency("soft", 7)],
-                UnitExps =
-                [
-                    new() { UnitId = "nobody" },
-                    new() { UnitId = Hero.Id, TotalGainedExp = 1 },
-                    new() { UnitId = Hero.Id, TotalGainedExp = 2 },
-                ],
+                UnitExps = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id }],
                 UnitHeal = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id, HealthAfter = 3 }],
             }
         );
-        Assert.Equal($"soft:{5 + 7}", DescribeItems(End.Rewards));
-        Assert.Equal(2, End.ExpData.Single().TotalGainedExp); // For a hero, the last record counts.
-        Assert.Equal(3, End.HealData.Single().HealValue);
-
-        // The screen only shows the rewards. The player's own gold comes from the server.
-        Assert.Equal(goldBefore, _pair.GetService<PlayerCurrencies>().GoldCount);
+        Assert.Equal(Hero, Assert.Single(End.ExpData).UnitData);
+        Assert.Equal(3, Assert.Single(End.HealData).HealValue);
     }
 
     [Fact]
@@ -124,12 +145,26 @@ public sealed class BattleEndTests : IDisposable
     [InlineData("Win", "camp_1_1", "next leave")]
     [InlineData("Lose", "camp_1_1", "again leave")]
     [InlineData("Win", "nowhere", "leave")]
-    [InlineData("Win", "camp_1_11", "download")] // The next campaign has to be downloaded first.
+    [InlineData("Win", "camp_1_11", "download")] // The game must restart to download the next campaign.
     public void The_result_screen_shows_the_buttons_that_fit_the_result(string status, string mission, string buttons)
     {
         Complete(new() { Status = status, MissionId = mission });
-        Assert.False(End.IsGoToCity);
-        End.IsShowBattleButtons = true;
+        FinishOpeningAnimation();
+        Assert.Equal(buttons, DescribeButtons());
+    }
+
+    [Fact]
+    public void The_result_screen_has_no_buttons_until_its_opening_animation_has_finished()
+    {
+        Complete(new());
+        Assert.Equal("", DescribeButtons());
+
+        FinishOpeningAnimation();
+        Assert.NotEqual("", DescribeButtons());
+    }
+
+    string DescribeButtons()
+    {
         (string Name, bool IsShown)[] all =
         [
             ("next", End.IsShowNextBattleButton),
@@ -137,7 +172,7 @@ public sealed class BattleEndTests : IDisposable
             ("download", End.IsNeedShowDownloadContentWarningButton),
             ("leave", End.IsGoToCity),
         ];
-        Assert.Equal(buttons, string.Join(' ', all.Where(button => button.IsShown).Select(button => button.Name)));
+        return string.Join(' ', all.Where(button => button.IsShown).Select(button => button.Name));
     }
 
     [Fact]
@@ -155,26 +190,56 @@ public sealed class BattleEndTests : IDisposable
         Assert.False(End.IsCanStartNextBattle);
     }
 
-    [Theory]
-    [InlineData("BattleSceneLoadComplete", false, "BattleCompleteWin", 100)] // 2 seconds, in which the winners cheer
-    [InlineData("BattleLeaveOk BattleSceneLoadComplete", false, "BattleCompleteWin", 1)] // The player has given up.
-    [InlineData("", true, "AutoBattleComplete", 60)] // 1.2 seconds
-    public void The_result_screen_opens_after_a_delay_that_depends_on_the_battle(
-        string messages,
-        bool isAuto,
-        string screen,
-        int frames
-    )
+    const string MissionWithoutDialogue = "without a dialogue";
+
+    /// <summary>The tolerance of the delays, in seconds: a little more than a frame.</summary>
+    const double OneFrame = 0.021;
+
+    [Fact]
+    public void The_result_screen_opens_after_the_winners_have_cheered_for_two_seconds()
     {
-        bool isShown = false;
-        _pair.GetService<UIMessenger>().Subscribe(screen, _ => isShown = true);
-        Complete(new() { IsAutoBattle = isAuto, MissionId = "without a dialogue" });
-        foreach (string message in messages.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            Send(message);
-        _pair.Step(frames - 1);
-        Assert.False(isShown);
-        _pair.Step();
-        Assert.True(isShown);
+        Send("BattleSceneLoadComplete");
+        Complete(new() { MissionId = MissionWithoutDialogue });
+        Assert.Equal(2, WaitForScreen("BattleCompleteWin"), OneFrame);
+    }
+
+    [Fact]
+    public void A_result_that_arrives_before_the_arena_has_loaded_is_shown_later()
+    {
+        bool isOpen = false;
+        _pair.GetService<UIMessenger>().Subscribe("BattleCompleteWin", _ => isOpen = true);
+        Complete(new() { MissionId = MissionWithoutDialogue });
+        _pair.Wait(seconds: 60);
+        Assert.False(isOpen);
+
+        Send("BattleSceneLoadComplete");
+        Assert.Equal(2, WaitForScreen("BattleCompleteWin"), OneFrame);
+    }
+
+    [Fact]
+    public void A_player_who_gives_up_sees_the_result_screen_at_once()
+    {
+        Send("BattleSceneLoadComplete");
+        Send("BattleLeaveOk");
+        Complete(new() { MissionId = MissionWithoutDialogue });
+        Assert.Equal(0, WaitForScreen("BattleCompleteWin"), OneFrame);
+    }
+
+    [Fact]
+    public void The_result_of_an_automatic_battle_is_shown_after_1_2_seconds()
+    {
+        Complete(new() { MissionId = MissionWithoutDialogue, IsAutoBattle = true });
+        Assert.Equal(1.2, WaitForScreen("AutoBattleComplete"), OneFrame);
+    }
+
+    /// <summary>Waits until a message opens the screen, and returns how many seconds that took.</summary>
+    double WaitForScreen(string message)
+    {
+        bool isOpen = false;
+        _pair.GetService<UIMessenger>().Subscribe(message, _ => isOpen = true);
+        double start = Clock.Time;
+        _pair.WaitUntil(() => isOpen, message);
+        return Clock.Time - start;
     }
 
     [Theory]
@@ -258,29 +323,42 @@ public sealed class BattleEndTests : IDisposable
         Assert.Empty(End.Rewards);
     }
 
-    [Fact]
-    public void A_rated_battle_shows_the_change_of_rating_and_of_league()
+    [Theory]
+    [InlineData(1000, 1025, 25)]
+    [InlineData(0, 1000, 1000)] // The player's first rating.
+    public void A_rated_battle_shows_the_change_of_rating(int ratingBefore, int newRating, int shownChange)
     {
-        var ladder = _pair.GetService<LadderStorage>();
-        ladder.LadderSeasonData.UpdateData(
-            new() { SeasonTiers = [new() { TierId = "bronze" }, new() { TierId = "silver" }] }
-        );
+        var rating = _pair.GetService<LadderStorage>().LadderPlayerData.Rating;
+        rating.Value = ratingBefore;
+        StartBattle();
 
-        // The new rating and league arrive after the result.
+        // The new rating arrives after the result.
         Complete(new() { BattleType = BattleType.DUEL });
-        ladder.LadderPlayerData.Rating.Value = 25;
+        rating.Value = newRating;
+        Assert.Equal(shownChange, Assert.IsType<EloRatingItem>(Assert.Single(End.Rewards)).ItemCount);
+    }
+
+    [Fact]
+    public void The_player_cannot_leave_a_rated_battle_before_he_has_seen_his_new_league()
+    {
+        _pair
+            .GetService<LadderStorage>()
+            .LadderSeasonData.UpdateData(
+                new() { SeasonTiers = [new() { TierId = "bronze" }, new() { TierId = "silver" }] }
+            );
+        Complete(new() { BattleType = BattleType.DUEL });
+
+        // The new league arrives after the result.
         _pair
             .GetService<GameMessenger>()
             .RaiseEvent(
                 new PvPRewards(newTierId: "silver", pastTierId: "bronze", [CreateCurrency("hard", 5)], isTierUp: true)
             );
-        End.IsShowBattleButtons = true;
-        Assert.Equal(25, Assert.IsType<EloRatingItem>(End.Rewards.Single()).ItemCount);
         Assert.Equal("bronze", End.PreviousTier.Id);
         Assert.Equal("silver", End.NextTier.Id);
         Assert.Equal("hard:5", DescribeItems(End.ChangeTierReward));
 
-        // The player cannot leave before he has seen the new league.
+        FinishOpeningAnimation();
         Assert.True(End.IsShowTierChangeButton);
         Assert.False(End.IsGoToCity);
     }

@@ -43,14 +43,12 @@ public sealed class PlaybackTests : IDisposable
         _battle.Start();
         var bus = _battle.Resolve<BattleMessenger>();
         bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add(signal.BattleUpdate.StepId));
-        bus.Subscribe<BattleReceivedInitialState>(_ => _events.Add("first"));
-        bus.Subscribe<SpawnEntityRemoteSignal>(signal => _events.Add("+" + signal.Entity.Id));
-        bus.Subscribe<RemoveEntityRemoteSignal>(signal =>
-            _events.Add($"-{signal.Entity.Id}{(signal.IsUpdate ? " in fight" : "")}")
-        );
+        bus.Subscribe<BattleReceivedInitialState>(_ => _events.Add("first snapshot"));
+        bus.Subscribe<SpawnEntityRemoteSignal>(signal => _events.Add(signal.Entity.Id + " appears"));
+        bus.Subscribe<RemoveEntityRemoteSignal>(signal => _events.Add(signal.Entity.Id + " disappears"));
         bus.Subscribe<InstantKillBattleEntity>(signal => _events.Add(signal.EntityId + " dies at once"));
-        bus.Subscribe<InstantUpdateBattleEntity>(signal => _events.Add(signal.Entity.Id + " jumps"));
-        bus.Subscribe<ServerStartRoundSignal>(_ => _events.Add("start"));
+        bus.Subscribe<InstantUpdateBattleEntity>(signal => _events.Add(signal.Entity.Id + " jumps to its new state"));
+        bus.Subscribe<ServerStartRoundSignal>(_ => _events.Add("round starts"));
         bus.Subscribe<BattleStatusSignal>(signal => _events.Add($"{signal.BattleStatus}"));
     }
 
@@ -60,7 +58,6 @@ public sealed class PlaybackTests : IDisposable
             StepId = ++_sent,
             status = status,
             PlaySpeed = speed,
-            MaxStep = 3,
             entities = [.. entities.Split(' ').Select(id => new BattleEntity { Id = id })],
         };
 
@@ -107,31 +104,42 @@ public sealed class PlaybackTests : IDisposable
                 waiting.Add(Events.EventInQueue);
         }
 
-        // None is skipped, and playback always stays about a second behind.
-        Assert.Equal(Enumerable.Range(1, _shown.Count), _shown);
-        Assert.InRange(waiting.Min(), snapshotsPerSecond - 4, snapshotsPerSecond + 4);
-        Assert.InRange(waiting.Max(), snapshotsPerSecond - 4, snapshotsPerSecond + 5);
+        Assert.Equal(Enumerable.Range(1, _shown.Count), _shown); // None is skipped.
         Assert.Equal(speed, Clock.TimeScale);
+
+        // Playback stays a second behind the server, give or take one snapshot.
+        Assert.All(waiting, count => Assert.InRange(count, snapshotsPerSecond - 1, snapshotsPerSecond + 1));
     }
 
     [Fact]
-    public void A_fight_with_a_long_backlog_shows_its_start_and_then_the_last_second()
+    public void Of_a_fight_with_a_long_backlog_only_the_start_and_the_last_second_are_shown()
     {
         StartBattle();
-        Send(WaitingForOpponent, entities: "a b");
+        Send(WaitingForOpponent);
         _pair.Step();
-        Assert.Equal("first, WaitingForOpponent", TakeEvents());
+        Assert.Equal([1], _shown);
 
+        Send(UpdateStart);
+        Send(Update, 50);
+        _pair.WaitUntil(() => _shown.Count > 1, "the first frame of the fight");
+
+        // The last second has ten snapshots. The first of them is already on the screen.
+        int firstOfLastTen = _sent - 9;
+        Assert.Equal([1, 2, firstOfLastTen], _shown);
+        Assert.Equal(9, Events.EventInQueue);
+    }
+
+    [Fact]
+    public void After_skipped_snapshots_all_units_take_their_new_state_without_an_animation()
+    {
+        StartBattle();
         Send(UpdateStart, entities: "a b");
         Send(Update, 50, entities: "a"); // Unit b has died.
         _pair.WaitUntil(() => _shown.Count > 1, "the first frame of the fight");
 
-        // Of the 50 snapshots, only the last ten are shown. The first of them is already on the screen.
-        Assert.Equal([1, 2, _sent - 9], _shown);
-        Assert.Equal(9, Events.EventInQueue);
-
-        // Before that snapshot is shown as usual, all units take their new state without an animation.
-        Assert.Equal("start, UpdateStart, b dies at once, a jumps, -b in fight, Update", TakeEvents());
+        string events = TakeEvents();
+        Assert.Contains("b dies at once, a jumps to its new state", events);
+        Assert.EndsWith("b disappears, Update", events); // Then the snapshot is shown like any other.
     }
 
     [Theory]
@@ -220,24 +228,55 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Fact]
-    public void Joining_a_running_fight_raises_its_start_events_and_then_only_changes()
+    public void A_player_who_joins_a_running_fight_still_gets_the_events_of_its_start()
     {
         StartBattle();
-        _pair
-            .GetService<UIMessenger>()
-            .Subscribe("BattleNewState", message => _events.Add("screen: " + string.Join(' ', message.Parameters)));
+        Model.Update(CreateSnapshot(Update));
+        Assert.Equal("first snapshot, round starts, UpdateStart, Update", TakeEvents());
+    }
 
-        // The units of the first snapshot raise no events of their own, because "first" contains them.
+    [Fact]
+    public void The_screens_get_the_status_and_the_round()
+    {
+        StartBattle();
+        string[] state = null;
+        _pair.GetService<UIMessenger>().Subscribe("BattleNewState", message => state = [.. message.Parameters]);
+
+        var snapshot = CreateSnapshot(Update);
+        snapshot.CurrentStep = 1; // the second round, because the server counts from 0
+        snapshot.MaxStep = 3;
+        Model.Update(snapshot);
+        Assert.Equal(["update", "2", "3"], state);
+    }
+
+    [Fact]
+    public void During_a_fight_only_the_changes_to_the_units_on_the_field_raise_events()
+    {
+        StartBattle();
         Model.Update(CreateSnapshot(Update, "a b"));
-        Assert.Equal("first, start, UpdateStart, Update, screen: update 1 3", TakeEvents()); // round 1 of 3
+        TakeEvents();
 
         Model.Update(CreateSnapshot(Update, "c a"));
-        Assert.Equal("+c, -b in fight", TakeEvents());
+        Assert.Equal("c appears, b disappears", TakeEvents());
 
         var emptySnapshot = CreateSnapshot(Update);
         emptySnapshot.entities = null;
         Model.Update(emptySnapshot);
-        Assert.Equal("-c in fight, -a in fight", TakeEvents());
+        Assert.Equal("c disappears, a disappears", TakeEvents());
+    }
+
+    [Theory]
+    [InlineData(WaitingForOpponent, false)]
+    [InlineData(Update, true)]
+    public void The_event_for_a_missing_unit_tells_whether_a_fight_is_in_progress(BattleStatus status, bool isFight)
+    {
+        StartBattle();
+        var removals = new List<RemoveEntityRemoteSignal>();
+        _battle.Resolve<BattleMessenger>().Subscribe<RemoveEntityRemoteSignal>(removals.Add);
+
+        Model.Update(CreateSnapshot(status, "a b"));
+        Model.Update(CreateSnapshot(status, "a"));
+        Assert.Equal(isFight, Assert.Single(removals).IsUpdate);
     }
 
     [Theory]
@@ -245,13 +284,25 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(BattleType.replay, "mine his")]
     public void The_players_own_emoticons_come_from_the_snapshots_only_in_a_replay(BattleType type, string shown)
     {
-        _pair.GetService<EmoticonsStorage>().MuteOpponent(true); // Only for the previous battle.
         StartBattle(type);
+        Assert.Equal(shown, SendEmoticons());
+    }
+
+    [Fact]
+    public void A_muted_opponent_is_no_longer_muted_in_the_next_battle()
+    {
+        _pair.GetService<EmoticonsStorage>().MuteOpponent(true);
+        StartBattle(BattleType.DUEL);
+        Assert.Equal("his", SendEmoticons());
+    }
+
+    /// <summary>Sends one emoticon of each player in a snapshot, and returns those that are shown.</summary>
+    string SendEmoticons()
+    {
+        string shown = "";
         _pair
             .GetService<GameMessenger>()
-            .Subscribe<ShowEmoticonsSignal>(signal =>
-                _events.Add(string.Join(' ', signal.Emoticons.Select(x => x.Id)))
-            );
+            .Subscribe<ShowEmoticonsSignal>(signal => shown = string.Join(' ', signal.Emoticons.Select(x => x.Id)));
         Events.Update(
             new()
             {
@@ -264,7 +315,7 @@ public sealed class PlaybackTests : IDisposable
             }
         );
         _pair.Step();
-        Assert.Equal(shown, _events[^1]);
+        return shown;
     }
 
     [Fact]
@@ -303,25 +354,15 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal(enemyName, Model.EnemyName);
     }
 
-    [Theory]
-    [InlineData(BattleType.PVE, "weak", 120)]
-    [InlineData(BattleType.CLAN_BOSS, "boss of the invite", 300)] // Here, only the first boss counts.
-    public void The_boss_bar_shows_the_boss_with_the_lowest_health_except_in_a_clans_battle(
-        BattleType type,
-        string shownName,
-        int shownHealth
-    )
+    /// <summary>Starts a battle with two bosses: first one with 75 % of his health, and then one with 30 %.</summary>
+    void StartBossBattle(BattleType type)
     {
-        const int maxHealth = 400;
         StartBattle(type);
         Model.Update(CreateSnapshot(Update)); // Only now does the model know the type of the battle.
         var snapshot = CreateSnapshot(Update);
-        snapshot.entities.Add(CreateBoss("strong", health: 300));
-        snapshot.entities.Add(CreateBoss("weak", health: 120));
-
+        snapshot.entities.Add(CreateBoss("healthy", health: 75));
+        snapshot.entities.Add(CreateBoss("wounded", health: 30));
         Model.Update(snapshot);
-        Assert.Equal(shownName, Model.BossData.Name);
-        Assert.Equal((float)shownHealth / maxHealth, Model.BossData.HPInPercents.Value);
 
         static BattleEntity CreateBoss(string name, int health) =>
             new()
@@ -330,8 +371,24 @@ public sealed class PlaybackTests : IDisposable
                 Name = name,
                 IsBoss = true,
                 Health = health,
-                HealthMax = maxHealth,
+                HealthMax = 100,
             };
+    }
+
+    [Fact]
+    public void The_boss_bar_shows_the_boss_with_the_lowest_health()
+    {
+        StartBossBattle(BattleType.PVE);
+        Assert.Equal("wounded", Model.BossData.Name);
+        Assert.Equal(0.3f, Model.BossData.HPInPercents.Value);
+    }
+
+    [Fact]
+    public void In_a_clans_battle_the_boss_bar_shows_the_first_boss_under_the_invites_name()
+    {
+        StartBossBattle(BattleType.CLAN_BOSS);
+        Assert.Equal("boss of the invite", Model.BossData.Name);
+        Assert.Equal(0.75f, Model.BossData.HPInPercents.Value);
     }
 
     [Theory]

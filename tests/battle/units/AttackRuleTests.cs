@@ -33,13 +33,16 @@ public sealed class AttackRuleTests
         foreach (var (name, animator) in clips.Animators.Where(x => x.Key.EndsWith("_battle")))
         foreach (var ability in abilities)
         {
+            // In the tables, the time of a shot is when its projectile appears. It flies one step later.
+            const float step = 0.1f;
+            float timeInTables = ability.AnimationDelay[0];
+            float expectedTime = ability.ProjectileFX == null ? timeInTables : timeInTables + step;
+
             var clip = animator.States.Single(state => state.Trigger == ability.Animations[0]).Clip;
-            float hitTime = clip.Events.Single(e => e.Method is "AnimationHitSignal" or "AnimationShotSignal").Time;
-            // A projectile appears one step before it flies.
-            float waitingTime = ability.ProjectileFX == null ? 0 : 0.1f;
+            float timeInClip = clip.Events.Single(e => e.Method is "AnimationHitSignal" or "AnimationShotSignal").Time;
             Assert.True(
-                Math.Abs(hitTime - waitingTime - ability.AnimationDelay[0]) < 0.01f,
-                $"{name}: {clip} hits with {ability} at {hitTime}"
+                Math.Abs(timeInClip - expectedTime) < 0.01f,
+                $"{name}: {clip} hits with {ability} at {timeInClip}, not {expectedTime}"
             );
         }
     }

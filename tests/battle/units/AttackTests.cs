@@ -36,12 +36,13 @@ public sealed class AttackTests : ScriptedBattleFixture
         var fires = RecordSignals<UpdateFireSignal>();
         var attacks = _battle.GetService<AttacksModel>();
 
-        PlaySnapshot(CreateCast(4));
-        PlaySnapshot(CreateCast(3));
-        Assert.Equal(3, attacks.GetAttack("blow").RemainCastTime.Value);
+        PlaySnapshot(CreateCast(remainingSteps: 4));
+        var cast = CreateCast(remainingSteps: 3);
+        PlaySnapshot(cast);
+        Assert.Equal(3, attacks.GetAttack(cast.uid).RemainCastTime.Value);
         PlaySnapshot();
-        Assert.True(attacks.GetAttack("blow").IsCasted);
-        PlaySnapshot(fire: CreateHit(new() { Damage = 5 }, "blow", "melee"));
+        Assert.True(attacks.GetAttack(cast.uid).IsCasted);
+        PlaySnapshot(fire: CreateHit(new() { Damage = 5 }, cast));
         Assert.Single(casts);
         Assert.Single(fires);
 
@@ -70,11 +71,15 @@ public sealed class AttackTests : ScriptedBattleFixture
     public void Each_hit_is_shown_only_once_even_if_reported_repeatedly()
     {
         var shown = RecordSignals<UnitReceiveDamageSignal>();
-        PlaySnapshot(CreateCast(2));
-        PlaySnapshot(CreateCast(1), CreateHit(new() { Damage = 10 }, "blow", "melee"));
-        PlaySnapshot(fire: CreateHit(new() { Damage = 15 }, "blow", "melee")); // The second hit of the same attack.
 
-        // An effect can report the same hit again.
+        // An attack can hit several times.
+        PlaySnapshot(CreateCast(remainingSteps: 2));
+        var attack = CreateCast(remainingSteps: 1);
+        PlaySnapshot(attack, CreateHit(new() { Damage = 10 }, attack));
+        PlaySnapshot(fire: CreateHit(new() { Damage = 15 }, attack));
+        Assert.Equal([10, 15], shown.Select(signal => signal.AttackInfo.Damage));
+
+        // An effect reports the first hit again.
         GetUnit(Imp).TakeDamage(shown[0].AttackInfo);
         Assert.Equal([10, 15], shown.Select(signal => signal.AttackInfo.Damage));
     }
@@ -137,34 +142,59 @@ public sealed class AttackTests : ScriptedBattleFixture
         Assert.Equal(GetHealth(), GetSecondBar());
     }
 
-    [Fact]
-    public void An_aura_icon_has_a_ring_that_fills_until_the_aura_ends()
+    StateIcon[] AuraIcons => Panel.Object.GetComponentsInChildren<StateIcon>();
+
+    /// <summary>Gives the imp an aura with an icon.</summary>
+    BattleEntityAura AddAuraWithIcon()
     {
+        const string look = "shielded";
         _pair
             .GetService<SpecialReactiveProperty<ClientConfigs>>()
-            .Value.AurasConfig.Auras.Add(new() { Id = "ward", Icon = new("shield") });
-        const float spentAtFirst = 0.2f;
-        const float spentNow = 0.5f;
-        var ward = new BattleEntityAura
-        {
-            Id = "1",
-            VisualId = "ward",
-            LastTime = 1 - spentAtFirst, // the share that is left
-        };
-        FindEntity(Imp).Auras = [ward, new() { Id = "2", VisualId = "unseen" }];
+            .Value.AurasConfig.Auras.Add(new() { Id = look, Icon = new("shield") });
+        var aura = new BattleEntityAura { Id = "1", VisualId = look };
+        FindEntity(Imp).Auras = [aura];
+        return aura;
+    }
+
+    [Theory]
+    [InlineData(0, 0.5f, 0.5f)]
+    [InlineData(0.2f, 0.5f, 0.6f)] // The first 0.2 are always filled, and now also half of the other 0.8.
+    [InlineData(0.2f, 1, 1)]
+    public void The_ring_around_an_aura_icon_is_full_when_the_aura_ends(
+        float spentWhenIconAppears,
+        float spentNow,
+        float filledRing
+    )
+    {
+        var aura = AddAuraWithIcon();
+        aura.LastTime = 1 - spentWhenIconAppears;
         PlaySnapshots(6);
-        ward.LastTime = 1 - spentNow;
+        aura.LastTime = 1 - spentNow;
         PlaySnapshot();
 
-        // The ring starts with the time that was spent at first. The rest of it fills while the aura runs out.
-        const float filledRing = spentAtFirst + (1 - spentAtFirst) * spentNow;
-        var icon = Assert.Single(Panel.Object.GetComponentsInChildren<StateIcon>());
-        Assert.Equal(filledRing, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
-        Assert.NotNull(icon.Object.FindDescendant("icon").GetComponent<Image>().Sprite);
+        var ring = Assert.Single(AuraIcons).Object.FindDescendant("spent").GetComponent<Image>();
+        Assert.Equal(filledRing, ring.FillAmount, 0.001f);
+    }
+
+    [Fact]
+    public void An_aura_shows_its_icon_until_it_ends()
+    {
+        AddAuraWithIcon();
+        PlaySnapshots(6);
+        Assert.NotNull(Assert.Single(AuraIcons).Object.FindDescendant("icon").GetComponent<Image>().Sprite);
 
         FindEntity(Imp).Auras = [];
         PlaySnapshot();
-        Assert.Empty(Panel.Object.GetComponentsInChildren<StateIcon>());
+        Assert.Empty(AuraIcons);
+        PlaySession.ThrowOnLoggedErrors(_pair);
+    }
+
+    [Fact]
+    public void An_aura_that_the_client_does_not_know_has_no_icon_and_causes_no_error()
+    {
+        FindEntity(Imp).Auras = [new() { Id = "1", VisualId = "unknown" }];
+        PlaySnapshots(6);
+        Assert.Empty(AuraIcons);
         PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
@@ -235,9 +265,8 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_projectile_whose_cast_was_missed_still_flies_and_is_not_shot_again()
+    public void A_projectile_flies_to_its_target_even_if_its_cast_was_missed()
     {
-        FindEntity(Toad).State = UnitState.attack;
         var shot = new BattleEntity
         {
             Id = "shot",
@@ -260,11 +289,21 @@ public sealed class AttackTests : ScriptedBattleFixture
         Assert.InRange(Vector3.Distance(fx.CurrentPosition, GetUnit(Imp).AttackPoint.Position), 0, almostThere);
 
         _entities.Remove(shot);
-        var fire = CreateHit(new() { Damage = 5 }, "missed", "poison");
-        fire.castUpdates = 5; // So there was a cast, and it is too late to show the toadstool's shot.
-        PlaySnapshot(fire: fire, frames: 3);
+        PlaySnapshot(fire: CreateHit(new() { Damage = 5 }, shot.CastId, shot.VisualId), frames: 3);
         Assert.Equal("-5", Numbers);
-        Assert.Equal("Idle", GetAnimationState(Toad));
+    }
+
+    [Theory]
+    [InlineData(0, "range")] // There was no cast, so the toadstool shoots only now.
+    [InlineData(5, "Idle")] // The toadstool has already shot.
+    public void A_shot_that_was_missed_is_not_shown_later_with_its_hit(int castSteps, string animation)
+    {
+        FindEntity(Toad).State = UnitState.attack;
+        var hit = CreateHit(new() { Damage = 5 }, "missed", "poison");
+        hit.castUpdates = castSteps;
+        PlaySnapshot(fire: hit, frames: 3);
+        Assert.Equal("-5", Numbers);
+        Assert.Equal(animation, GetAnimationState(Toad));
     }
 
     [Fact]

@@ -190,28 +190,27 @@ public sealed class EffectTests : PointerFixture
         Assert.InRange(Vector3.Distance(GetAttackPoint("a").Position, bullet.Position), 0, 0.11f);
     }
 
-    [Fact]
-    public void A_projectile_that_is_stopped_by_force_still_reports_its_hit()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // The projectile comes from the pool, and has already hit somebody else.
+    public void A_projectile_that_is_stopped_by_force_still_reports_its_hit(bool isReused)
     {
         var fx = CreateProjectile(out _);
-        Start(fx, CreateInput("a"));
-        Wait(1);
-        TakeSignals(); // The first use ends as usual.
+        if (isReused)
+        {
+            Start(fx, CreateInput("a"));
+            Wait(1);
+            TakeSignals();
+        }
 
         Start(fx, CreateInput("b"));
         fx.ForceStop();
         Assert.Equal("Create Spawn Active hit Finished back", TakeSignals());
     }
 
-    [Theory]
-    [InlineData(false, "a", 5 * 0.4f)] // on its way to the target
-    [InlineData(true, "a", 5 * 0.4f)]
-    [InlineData(false, "", 1)] // Without a target, it stops after the distance from the server.
-    public void The_server_decides_how_far_a_projectile_flies_and_when_it_ends(
-        bool ignoresEnd,
-        string target,
-        float expectedX
-    )
+    /// <summary>Shoots a projectile that the server controls.</summary>
+    /// <param name="target">Empty if it flies to a place instead, 30 metres away.</param>
+    ServerProjectileFxBehaviour ShootFromServer(string target, bool ignoresEnd = false)
     {
         var fx = CreateEffect<ServerProjectileFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
@@ -221,19 +220,52 @@ public sealed class EffectTests : PointerFixture
         var input = CreateInput(target);
         input.DestinationPositions = [new(30, 0, 0)];
         Start(fx, input);
+        return fx;
+    }
+
+    [Fact]
+    public void A_projectile_of_the_server_starts_with_the_servers_first_step()
+    {
+        var fx = ShootFromServer(target: "a");
         Wait(0.3f);
-        Assert.Equal(0, fx.CurrentPosition.X); // the shot waits for the server's first step
+        Assert.Equal(0, fx.CurrentPosition.X);
 
         fx.SetFlightSpeed(5);
         fx.SetDistance(1);
-        Wait(0.4f);
-        Assert.Equal(expectedX, fx.CurrentPosition.X, 0.1f);
+        Wait(0.1f);
+        Assert.Equal(5 * 0.1f, fx.CurrentPosition.X, 0.1f);
+    }
 
-        // Even if the server reports the end twice, there is only one hit.
-        TakeSignals();
+    [Theory]
+    [InlineData("a", 2)] // It continues to its target.
+    [InlineData("", 1)] // Without a target, it waits for the server's next step.
+    public void A_projectile_without_a_target_only_flies_as_far_as_the_server_says(string target, float flownDistance)
+    {
+        var fx = ShootFromServer(target);
+        fx.SetFlightSpeed(5);
+        fx.SetDistance(1);
+        Wait(0.4f); // enough for two metres
+        Assert.Equal(flownDistance, fx.CurrentPosition.X, 0.1f);
+    }
+
+    [Fact]
+    public void A_projectile_hits_once_even_if_the_server_reports_its_end_twice()
+    {
+        var fx = ShootFromServer(target: "a");
         fx.MoveToEnd();
         fx.MoveToEnd();
-        Assert.Equal(ignoresEnd ? "" : "Destroing hit Finished back", TakeSignals());
+        Assert.Equal(FxStage.Finished, fx.Stage);
+        Assert.Single(_signals, "hit");
+        Assert.Single(_signals, "back"); // to its pool
+    }
+
+    [Fact]
+    public void A_projectile_can_be_set_to_ignore_its_end_on_the_server()
+    {
+        var fx = ShootFromServer(target: "a", ignoresEnd: true);
+        fx.MoveToEnd();
+        Assert.Equal(FxStage.Active, fx.Stage);
+        Assert.DoesNotContain("hit", _signals);
     }
 
     [Fact]

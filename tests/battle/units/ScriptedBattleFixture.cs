@@ -115,6 +115,10 @@ public abstract class ScriptedBattleFixture : IDisposable
         };
     }
 
+    /// <summary>Creates a hit of an attack that was cast before.</summary>
+    protected BattleFireModel CreateHit(BattleAttackTarget hit, BattleCastModel attack) =>
+        CreateHit(hit, attack.uid, attack.visualId);
+
     protected List<T> RecordSignals<T>()
         where T : IBattleSignal
     {

@@ -58,64 +58,75 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     public void An_aura_that_is_over_before_its_effect_has_loaded_shows_nothing()
     {
         Bus.RaiseEvent(new UnitAuraStartSignal(new() { Id = "rekindle", TargetUid = Imp }));
+        Bus.RaiseEvent(new UnitAuraStartSignal(new() { Id = "rekindle", TargetUid = Toad }));
         Bus.RaiseEvent(new AuraStopSignal("rekindle", Imp));
-        PlaySnapshots(5); // The effect has loaded by now.
-        Assert.Empty(GetRunning("fx_rekindled"));
+        PlaySnapshots(5);
+
+        var effect = Assert.Single(GetRunning("fx_rekindled"));
+        Assert.True(effect.Transform.IsChildOf(GetUnit(Toad).BodyNode));
+    }
+
+    void RemoveFromField(string unit)
+    {
+        GetUnit(unit).IsCanRemoveUnit = true; // Otherwise, the body would stay until the round is over.
+        _entities.Remove(FindEntity(unit));
+        PlaySnapshots(5);
     }
 
     [Fact]
-    public void An_aura_attaches_to_a_hero_that_still_loads_and_leaves_with_it()
+    public void An_aura_of_a_unit_that_still_loads_also_leaves_with_it()
     {
+        // Usually, the effect is attached to a point of the model.
         FindEntity(Imp).Auras = [CreateAura("ward")];
-        PlaySnapshots(3); // the effect is loaded
+        PlaySnapshots(3);
+        var body = GetUnit(Imp).BodyNode;
+        Assert.NotEqual(body, Assert.Single(GetRunning("fx_warded")).Transform.Parent);
+        RemoveFromField(Imp);
 
-        // The hero gets the body of the imp from the pool, with the same aura. His own model has to load.
+        // The hero gets the imp's body from the pool. Nobody else has his epic gear, so his model has to load.
         var hero = Json.Copy(_entities.Find(entity => !entity.IsMonster));
         hero.Id = "hero";
-        hero.Auras = FindEntity(Imp).Auras;
+        hero.Auras = [CreateAura("ward")];
         hero.VisualItemsData[0].Rarity = Rarity.Epic;
-        var body = GetUnit(Imp).BodyNode;
-        GetUnit(Imp).IsCanRemoveUnit = true;
-        _entities.Remove(FindEntity(Imp));
-        PlaySnapshots(5);
         _entities.Add(hero);
         PlaySnapshot(frames: 0);
         _pair.WaitUntil(() => GetRunning("fx_warded").Length == 1, "his aura");
         Assert.Equal(body, GetUnit("hero").BodyNode);
-        Assert.Equal(body, GetRunning("fx_warded")[0].Transform.Parent);
+        Assert.Equal(body, GetRunning("fx_warded")[0].Transform.Parent); // His model has no points yet.
         PlaySession.ThrowOnLoggedErrors(_pair);
 
         // The next unit in this body has no aura.
+        RemoveFromField("hero");
+        hero.Id = "next";
         hero.Auras = [];
-        GetUnit("hero").IsCanRemoveUnit = true;
-        _entities.Remove(hero);
-        PlaySnapshots(5);
-        hero.Id = "other";
         _entities.Add(hero);
         PlaySnapshots(5);
-        Assert.Equal(body, GetUnit("other").BodyNode);
+        Assert.Equal(body, GetUnit("next").BodyNode);
         Assert.Empty(GetRunning("fx_warded"));
     }
 
     [Fact]
     public void An_aura_reuses_the_effect_started_by_its_ability()
     {
-        GetAuraConfig("bless").FXSetFromAbility = true;
-        GetAuraConfig("bless").FXs = [new("fx_blessed")];
-        _battle
-            .GetService<AuraVfxManager>()
-            .InstantiateFxAsync(
-                new()
-                {
-                    AddressableReference = new("fx_blessed"),
-                    CasterUid = Imp,
-                    TargetUids = [Imp],
-                }
-            );
+        var bless = GetAuraConfig("bless");
+        bless.FXs = [new("fx_blessed")];
+        bless.FXSetFromAbility = true;
+
+        // An ability shows the effect before the imp gets the aura.
+        var effectOfAbility = new FxInputData
+        {
+            AddressableReference = new("fx_blessed"),
+            CasterUid = Imp,
+            TargetUids = [Imp],
+        };
+        Bus.RaiseEvent(new PlayEffectSignal(effectOfAbility));
         PlaySnapshots(3);
+        var effect = Assert.Single(GetRunning("fx_blessed"));
+
         FindEntity(Imp).Auras = [CreateAura("bless")];
         PlaySnapshots(3);
-        Assert.Single(GetRunning("fx_blessed"));
+        Assert.Equal([effect], GetRunning("fx_blessed")); // There is no second one.
+
         FindEntity(Imp).Auras = [];
         PlaySnapshots(5);
         Assert.Empty(GetRunning("fx_blessed"));

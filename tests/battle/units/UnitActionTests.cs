@@ -161,20 +161,24 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_walk_delayed_by_an_attack_ends_at_the_current_cell()
+    public void A_walk_that_waits_for_an_attack_still_ends_at_the_newest_cell()
     {
         var toad = FindEntity(Toad);
-        toad.State = UnitState.attack;
         toad.Speed = 2.5f;
-        PlaySnapshot(CreateCast(9));
+        toad.Position = new(5, 3);
+        toad.State = UnitState.attack;
+        PlaySnapshot(CreateCast(remainingSteps: 9));
 
-        // On the server, he walks two cells while the attack is still shown.
-        foreach (int x in new[] { 4, 3 })
-        {
-            toad.Position = new(x, 3);
-            toad.State = UnitState.walk;
-            PlaySnapshots(4);
-        }
+        // The server already reports a walk to the next cell.
+        toad.Position = new(4, 3);
+        toad.State = UnitState.walk;
+        PlaySnapshot();
+        Assert.NotEqual("Walk", GetAnimationState(Toad)); // The attack comes first.
+        PlaySnapshots(3);
+
+        // He is late, so the server reports the second cell before he has reached the first one.
+        toad.Position = new(3, 3);
+        PlaySnapshots(4);
         toad.State = UnitState.idle;
         PlaySnapshots(15);
         Assert.Equal(new Vector2(3, 3), GetCell(Toad));
@@ -234,24 +238,35 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         Assert.False(_battle.GetService<WorldGrid>().IsCellOutOfMap(behind));
     }
 
-    [Fact]
-    public void A_pooled_body_can_be_reused_for_another_fighter_within_a_frame()
+    /// <summary>Removes the imp from the field, and adds it again with another look, all within one frame.</summary>
+    void ReplaceImp(string newLook)
+    {
+        var imp = FindEntity(Imp);
+        _entities.Remove(imp);
+        Model.Update(CreateSnapshot());
+
+        imp.VisualId = newLook;
+        _entities.Add(imp);
+        Model.Update(CreateSnapshot());
+    }
+
+    /// <summary>Starts the time before a fight. Only then do units leave the field at once.</summary>
+    void WaitForFight()
     {
         _status = BattleStatus.WaitingForOpponent;
         PlaySnapshot();
-        var imp = FindEntity(Imp);
+    }
+
+    [Fact]
+    public void A_units_body_can_be_reused_several_times_within_a_frame()
+    {
+        WaitForFight();
         var firstUnit = GetUnit(Imp);
         var body = firstUnit.BodyNode;
 
-        // Each new unit gets the body of the one before. The last one looks like an imp again.
-        foreach (string look in new[] { "cobble", "no_such_look", Toad, Imp })
-        {
-            _entities.Remove(imp);
-            Model.Update(CreateSnapshot());
-            imp.VisualId = look;
-            _entities.Add(imp);
-            Model.Update(CreateSnapshot());
-        }
+        ReplaceImp(newLook: "cobble");
+        ReplaceImp(newLook: Toad);
+        ReplaceImp(newLook: Imp);
         PlaySnapshots(5);
         Assert.False(firstUnit.RootObject.IsAlive);
         Assert.Equal(body, GetUnit(Imp).BodyNode);
@@ -267,27 +282,53 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
+    public void A_unit_with_an_unknown_look_is_shown_all_the_same()
+    {
+        WaitForFight();
+        ReplaceImp(newLook: "no_such_look");
+        PlaySnapshots(3);
+        Assert.Contains(
+            GetUnit(Imp).BodyNode.GetComponent<DummyController>().BodyParts,
+            part => part.IsActiveAndEnabled
+        );
+        Assert.Equal("Idle", GetAnimationState(Imp));
+    }
+
+    /// <summary>Adds a unit of another player who fights on the player's side.</summary>
+    void AddAlly(Vector2 position, string type = EntityTypes.Unit)
+    {
+        var ally = Json.Copy(FindEntity(Toad));
+        ally.Id = "ally";
+        ally.Type = type;
+        ally.Position = position;
+        ally.TeamSide = BattleTeamEnum.TEAM_ONE;
+        ally.TeamId = 7;
+        _entities.Add(ally);
+        PlaySnapshots(3);
+    }
+
+    [Fact]
     public void Units_of_an_allied_player_are_friendly_but_do_not_count_as_the_players_own()
     {
-        _entities.Add(
-            new()
-            {
-                Id = "ally",
-                Type = EntityTypes.Tower,
-                VisualId = Toad,
-                TeamSide = BattleTeamEnum.TEAM_ONE, // the player's side
-                TeamId = 7, // but another player
-                Position = new(2.5f, 3.5f), // The cell 2, 4, because halves are rounded to even numbers.
-            }
-        );
-        PlaySnapshots(3);
+        const int ownHeroes = UnitCount / 2;
+        AddAlly(position: new(2, 4));
+
         Assert.Equal(TeamAttitude.Friendly, GetUnit("ally").Team);
         Assert.Equal(TeamAttitude.Enemy, GetUnit(Imp).Team);
+        Assert.Equal(ownHeroes, _battle.GetService<UnitsInBattle>().FriendlyUnitsCount.Value);
+    }
+
+    [Fact]
+    public void An_allied_tower_occupies_the_nearest_cell_for_allies()
+    {
+        AddAlly(position: new(2.4f, 3.6f), EntityTypes.Tower);
 
         var units = _battle.GetService<UnitsInBattle>();
-        Assert.Equal(UnitCount / 2, units.FriendlyUnitsCount.Value); // the player's own heroes
         Assert.True(units.IsCellBusyByAlly(new(2, 4)));
-        Assert.False(units.IsCellBusyByAlly(new(6, 3))); // The imp stands there.
+        Assert.False(units.IsCellBusyByAlly(new(2, 3)));
+
+        var enemyCell = GetCell(Imp);
+        Assert.False(units.IsCellBusyByAlly(new((int)enemyCell.X, (int)enemyCell.Y)));
     }
 
     [Fact]
