@@ -306,6 +306,7 @@ public sealed class ModelLoadingTests : FigureFixture
 
         figure.ModelObject.GetComponent<ParentModelData>().AddPoint("Glove", hand);
         Assert.Same(hand, figure.DummyObject.GetComponent<ParentModelData>().GetPoint("Glove"));
+        Assert.Empty(Errors);
     }
 
     /// <summary>Some parts have another place on a woman's body: a child of the usual point.</summary>

@@ -57,11 +57,11 @@ public sealed class NormalisationTests
         return data;
     }
 
-    /// <summary>Checks of which parts the hero consists, in any order.</summary>
+    /// <summary>Checks the hero's parts. Their order identifies stored portraits, so it must not change.</summary>
     void AssertParts(string worn, string expected, bool opensVisor = false)
     {
         var model = Normalise(worn, _hero, new(isNeedOpenVisor: opensVisor));
-        Assert.Equal(expected.Split(' ').Order(), model.GetUsedModelNames().Order());
+        Assert.Equal(expected.Split(' '), model.GetUsedModelNames());
         Assert.Empty(_log);
     }
 
@@ -69,19 +69,20 @@ public sealed class NormalisationTests
     public void Armour_replaces_the_heros_own_body()
     {
         AssertParts(worn: "", "bare head hair beard");
-        AssertParts(worn: "mail", "mail sleeve head hair beard"); // The mail has an extra part for the sleeve.
+        AssertParts(worn: "mail", "mail head sleeve hair beard"); // The mail has an extra part for the sleeve.
     }
 
     [Fact]
     public void Of_two_items_for_the_same_slot_only_the_first_is_shown()
     {
-        AssertParts(worn: "mail gilded", "mail sleeve head hair beard"); // Two suits of armour.
+        AssertParts(worn: "mail gilded", "mail head sleeve hair beard"); // Two suits of armour.
         AssertParts(worn: "sword cap helm", "sword cap bare head flat beard"); // Two helmets.
     }
 
-    /// <summary>The hero's own body counts as armour.</summary>
+    /// <summary>The hero's own body counts as armour. The hair takes the free place of the ghost's body.</summary>
     [Fact]
-    public void The_body_of_a_ghost_is_not_shown_below_armour() => AssertParts(worn: "ghost", "bare head hair beard");
+    public void The_body_of_a_ghost_is_not_shown_below_armour() =>
+        AssertParts(worn: "ghost sword", "hair sword bare head beard");
 
     /// <summary>The cap has a rule for each: one hides the hair, the other replaces it by flat hair.</summary>
     [Fact]
@@ -165,12 +166,12 @@ public sealed class NormalisationTests
         );
 
     [Fact]
-    public void An_unknown_part_is_logged_and_skipped()
+    public void Unknown_parts_are_logged_and_skipped()
     {
-        var model = Normalise("nothing sword", options: new(isNeedSaveErrors: true));
+        var model = Normalise("nothing sword nobody", options: new(isNeedSaveErrors: true));
         Assert.Equal(["sword"], model.GetUsedModelNames());
-        Assert.Equal("Can't detect model part nothing\n", model.GetErrors());
-        Assert.Single(_log);
+        Assert.Equal("Can't detect model part nothing\nCan't detect model part nobody\n", model.GetErrors());
+        Assert.Equal(2, _log.Count);
     }
 
     /// <summary>The head brings hair and a beard. The wig brings flat hair, for which there is no place then.</summary>

@@ -137,8 +137,9 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void A_disposed_studio_refuses_to_render_a_portrait()
+    public void A_disposed_studio_refuses_even_a_portrait_that_it_has_rendered()
     {
+        FigureStudio.RenderPortrait(CreateSource("hero_1"));
         Studio.Dispose();
 
         var failures = new List<string>();

@@ -102,7 +102,10 @@ public sealed class AidModelTests : SignedInFixture
     {
         Assert.Equal(["materials"], GetKindsOfRequestableItems(Aid));
 
-        _pair.GetService<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_1"] = 1 });
+        var crafts = _pair.GetService<CraftStorage>();
+        Assert.Equal(0, crafts.GetMaxCraftedLevel());
+        crafts.UpdateRecipesProgress(new() { ["make_sword_1"] = 1 });
+        Assert.Equal(1, crafts.GetMaxCraftedLevel());
         Assert.Equal(["materials"], GetKindsOfRequestableItems(Aid)); // The list is created only once.
 
         using var aidAfterRestart = Korvo.Engine.Game.GlobalContainer.Create<AidRequestsConroller>();

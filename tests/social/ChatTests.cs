@@ -286,7 +286,7 @@ public sealed class ChatTests : IDisposable
 
     static bool IsMuted(MuteController mutes) => mutes.IsMuted(ChannelTypes.PublicChannel, "general", MutedPlayer);
 
-    /// <summary>Mutes the player in a file, but without the end of the file.</summary>
+    /// <summary>Mutes the player, and then cuts off the end of the file.</summary>
     static void DamageMuteFile()
     {
         Mute(new MuteController());
@@ -305,7 +305,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Moderators_can_delete_messages_and_ban_their_authors()
+    public void Moderators_get_buttons_to_delete_messages_and_ban_their_authors()
     {
         SignIn();
         MiraSays("You goose!");
@@ -379,6 +379,7 @@ public sealed class ChatTests : IDisposable
         _pair.GetService<ChatController>().SendMessageToChannel("general", "Hello, Mira!");
         _pair.Step(10);
 
+        Assert.Equal("UserChatMessage:Hello, Mira!", GetTexts(PublicChannel)[^1]);
         var newMessages = PublicChannel.ReceivedMessages.Where(message => !message.IsViewed);
         Assert.Equal(["Hello!"], newMessages.Select(message => message.Text));
     }

@@ -113,7 +113,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_clan_remembers_who_has_wounded_the_boss_even_if_he_leaves_and_returns()
+    public void A_member_who_leaves_and_returns_keeps_his_wounds()
     {
         CreateClan();
         InflictWounds(Ada, 3);

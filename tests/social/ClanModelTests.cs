@@ -231,7 +231,7 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.Equal("", Storage.PlayerClan.LanguageAlias);
     }
 
-    /// <summary>It looks like a Latin C, but the protocol prescribes it.</summary>
+    /// <summary>It looks like a Latin C.</summary>
     [Fact]
     public void The_names_of_a_clans_request_lists_begin_with_a_Cyrillic_letter()
     {

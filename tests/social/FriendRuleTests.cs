@@ -68,6 +68,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
         Assert.Equal("ok", SendFriendAction(Ada, friends_cancel, Bob));
         AssertRelations(adaSees: "", bobSees: "");
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob)); // She can ask again.
     }
 
     [Fact]
@@ -373,6 +374,9 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
         SendFriendAction(Bob, friends_delete, Ada);
         Assert.Equal("error_duel_over", AcceptDuel(Bob, Ada, battle));
+
+        Befriend();
+        Assert.Equal("ok", Challenge(Ada, Bob)); // The old challenge does not wait any more.
     }
 
     [Fact]

@@ -87,6 +87,7 @@ public sealed class FriendsModelTests : SignedInFixture
         int ownId = _pair.GetService<Player>().ID;
         UpdateFriends(CreateFriend(9), CreateFriend(ownId), CreateFriend(2));
         Assert.Equal($"Friends 9 2 | SentRequests {Requested}", Tabs);
+        Assert.False(Storage.IsFriendListFull); // There can be three friends.
 
         // The update contains no friends, so they stay.
         Storage.UpdateData(new() { SentRequests = [] });

@@ -256,7 +256,7 @@ public sealed class LateTutorialTests
 
     [Theory]
     [InlineData(0.5, false)] // Too short to read it.
-    [InlineData(4, true)]
+    [InlineData(2, true)]
     public void An_announcement_ends_when_the_player_opens_a_screen_if_he_has_read_it(
         double secondsToRead,
         bool hasEnded
@@ -267,6 +267,7 @@ public sealed class LateTutorialTests
         game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's line");
 
         game.Wait(secondsToRead).Tap("Quests").Wait(1);
+        Assert.Equal("QuestScreenNode", Screen.CurrentNode);
         bool isQuestGone = game.GetService<QuestData>().GetQuest("word_townhall") == null;
         Assert.Equal(hasEnded, isQuestGone);
         PlaySession.ThrowOnLoggedErrors(pair);
