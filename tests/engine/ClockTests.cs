@@ -41,12 +41,13 @@ public class ClockTests
         const double hour = 60 * minute;
         Clock.After(2 * hour, CreateLogAction("after two hours"));
         Clock.After(1 * minute, CreateLogAction("after a minute"));
+        Clock.Every(1, CreateLogAction("every second"));
         Clock.After(-1 * minute, CreateLogAction("overdue"));
         Clock.After(4 * hour, CreateLogAction("after four hours"));
 
         AdvanceTime(3 * hour);
 
-        Assert.Equal(["overdue", "after a minute", "after two hours"], _log);
+        Assert.Equal(["overdue", "every second", "after a minute", "after two hours"], _log);
     }
 
     [Fact]

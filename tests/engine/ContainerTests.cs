@@ -125,12 +125,11 @@ public class ContainerTests
     public void A_parameter_with_an_id_gets_the_service_with_that_id()
     {
         _project.Bind<Letter>().AsInterfaces();
-        _project.Bind<Parcel>("urgent").AsInterfaces();
+        _project.Bind<Parcel>("urgent").WithInterfaces();
 
         var courier = _project.Create<Courier>();
 
-        Assert.IsType<Parcel>(courier.Mail);
-        Assert.Same(_project.Resolve<IMail>("urgent"), courier.Mail);
+        Assert.Same(_project.Resolve<Parcel>("urgent"), courier.Mail);
     }
 
     sealed class PostOffice(Lazy<Postman> postman)

@@ -39,6 +39,7 @@ public sealed class ScriptTests : IDisposable
     [InlineData("Say \"b  c :(\"", "b  c :(")]
     [InlineData("Say Times=2 x", "xx")]
     [InlineData("Say Upper(a)", "A")]
+    [InlineData("Say Upper(x) 2", "XX")]
     [InlineData("Say Upper(\n  a\n)", "A")]
     public void An_input_can_be_quoted_named_or_the_result_of_a_function(string step, string expected)
     {
@@ -48,7 +49,7 @@ public sealed class ScriptTests : IDisposable
 
     [Theory]
     [InlineData("A", new[] { "yes", "of course", "then" })]
-    [InlineData("B", new[] { "no", "then" })]
+    [InlineData("a", new[] { "no", "then" })]
     public void If_runs_the_branch_that_matches_its_comparison(string letter, string[] expected)
     {
         Run(

@@ -155,17 +155,17 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void An_element_is_left_out_if_the_parameter_for_it_is_no()
     {
-        _files["Plate"] = """<Object parameters="closable=no"><Button name="close" if="{closable}"/></Object>""";
+        _files["Plate"] = """<Object parameters="button=no"><Button name="close" if="{button}"/></Object>""";
         var o = BuildWithoutProblems(
             """
             <Object>
               <Plate name="fixed"/>
-              <Plate name="closable" closable="yes"/>
+              <Plate name="closable" button="Close"/>
             </Object>
             """
         );
         Assert.Null(o.FindDescendant("fixed/close"));
-        Assert.True(o.FindDescendant("closable/close").GetComponent<Button>());
+        Assert.True(o.FindDescendant("closable/close").GetComponent<Button>()); // Any other text counts as yes.
     }
 
     [Fact]

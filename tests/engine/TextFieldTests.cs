@@ -35,7 +35,6 @@ public sealed class TextFieldTests : IDisposable
         var (from, to) = _field.Selection;
         string marked = from == to ? _field.Text.Insert(from, "|") : _field.Text.Insert(to, "]").Insert(from, "[");
         Assert.Equal(expected, marked);
-        Assert.Empty(_fixture.Faults);
     }
 
     [Fact]
@@ -83,5 +82,6 @@ public sealed class TextFieldTests : IDisposable
             Array.ForEach(heldKeys, Device.ReleaseKey);
         }
         _fixture.Step();
+        Assert.Empty(_fixture.Faults);
     }
 }

@@ -175,15 +175,13 @@ public class TweenTests
     }
 
     /// <summary>Starts a sequence that moves to 10 in the first second, and to 20 in the next.</summary>
-    Sequence StartLoggingSequence()
-    {
-        var sequence = new Sequence()
+    Sequence StartLoggingSequence() =>
+        new Sequence()
             .Append(StartTween(to: 10, seconds: 1))
             .Append(StartTween(to: 20, seconds: 1))
-            .AppendCallback(CreateLogAction("callback"));
-        sequence.OnComplete(CreateLogAction("complete")).OnEnd(CreateLogAction("end"));
-        return sequence;
-    }
+            .AppendCallback(CreateLogAction("callback"))
+            .OnComplete(CreateLogAction("complete"))
+            .OnEnd(CreateLogAction("end"));
 
     [Fact]
     public void Loops_restart_or_go_back_and_forth()

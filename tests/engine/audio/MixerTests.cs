@@ -49,7 +49,7 @@ public sealed class MixerTests : IDisposable
         Enumerable.Range(2, samples.Length - 2).Max(i => Math.Abs(samples[i] - samples[i - 2]));
 
     [Fact]
-    public void A_loop_repeats_its_recording_without_gaps_or_clicks()
+    public void A_loop_repeats_its_recording_without_clicks()
     {
         LoadHum();
 

@@ -265,7 +265,7 @@ public sealed class ContentSystemTests : IDisposable
         using (new FileStream(Path.Combine(downloaded, "catalog.json"), FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.IsType<IOException>(_fixture.WaitFor(ContentSystem.UpdateCatalogs(["catalog"])).Exception);
 
-        // If the update had already marked the old catalogue as replaced, the hero would only be brave again.
+        // So the old catalogue is still there. It must still count as outdated.
         _fixture.StartClient();
         Assert.Equal("braver", _fixture.LoadText("hero"));
 

@@ -150,9 +150,11 @@ public sealed class PackDownloadTests : IDisposable
         _fixture.Server.SupportsRanges = false; // Each reply begins with the first byte again.
         _fixture.Server.DisconnectAfter = 7000;
 
-        var download = _fixture.WaitFor(ContentSystem.Download("Tutorial")); // It does not wait for ever.
+        var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
 
         Assert.Equal(ContentStatus.Failed, download.Status);
+        // Four retries follow the last attempt that has received something new.
+        Assert.InRange(_fixture.Server.Requests.Count, 1 + 4, 10);
     }
 
     [Theory]

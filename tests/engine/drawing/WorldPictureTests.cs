@@ -203,8 +203,13 @@ public sealed class WorldPictureTests : IDisposable
 
         // Three parts of 2 metres each: to the right, towards the camera, and to the right again.
         line.SetPoints(new(-4, 0.02f, -1), new(-2, 0.02f, -1), new(-2, 0.02f, 1), new(0, 0.02f, 1));
-        // After 5 of the 6 metres, in the middle of the last part, the line becomes transparent.
-        line.SetAlphaKeys(new(Alpha: 1, Time: 5 / 6f), new(Alpha: 0, Time: 5.1f / 6));
+        // The line fades in at its start. After 5 of the 6 metres, in the middle of the last part, it ends.
+        line.SetAlphaKeys(
+            new(Alpha: 0, Time: 0),
+            new(Alpha: 1, Time: 0.1f),
+            new(Alpha: 1, Time: 5 / 6f),
+            new(Alpha: 0, Time: 5.1f / 6)
+        );
 
         using var picture = _fixture.CaptureFrame("line");
         string GetHueAt(float x, float z) => GetHue(_fixture.GetColorAt(picture, new(x, 0, z)));
@@ -317,7 +322,7 @@ public sealed class WorldPictureTests : IDisposable
 
         _fixture.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
 
-        // The upper half of the sprite is in the middle of the window: red on the left, and blue on the right.
+        // The sprite is in the middle of the window. Its upper half is red on the left, and blue on the right.
         using var picture = _fixture.CaptureFrame("photograph");
         Assert.Equal("red", GetHue(picture.GetPixel(Width / 2 - 20, Height / 2 - 20)));
         Assert.Equal("blue", GetHue(picture.GetPixel(Width / 2 + 20, Height / 2 - 20)));
@@ -506,7 +511,7 @@ public sealed class WorldPictureTests : IDisposable
         return _fixture.Painter.DrawCalls > 0;
     }
 
-    /// <summary>Adds a dark, transparent panel over the middle of the window.</summary>
+    /// <summary>Adds a panel that darkens the middle of the window.</summary>
     Box AddOverlay()
     {
         var overlay = _fixture.AddPanel<Box>(0, 0, 1000, 1080);
@@ -514,7 +519,7 @@ public sealed class WorldPictureTests : IDisposable
         return overlay;
     }
 
-    /// <summary>A window that opens needs all the time of this frame, so the world is not drawn.</summary>
+    /// <summary>This gives more time to the window that opens.</summary>
     [Fact]
     public void A_new_overlay_first_reuses_the_last_picture_of_the_world()
     {

@@ -130,29 +130,20 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void A_state_fades_in_from_the_last_pose()
     {
-        const float fadeSeconds = 0.5f; // as in the state "Lift", whose clip lasts a second
-        float angleWithoutFade = GetArmAngleIn("Lift", fadeSeconds / 2);
-        float lastAngle = GetArmAngleIn("Wave", seconds: 0.5f);
-        Assert.Equal(90, lastAngle, 1f);
-
-        // After half of the fade, the arm is halfway between the last pose and the clip.
-        _animator.SetTrigger("Lift");
-        Step(fadeSeconds / 2);
-        Assert.True(_animator.IsInTransition);
-        Assert.Equal((lastAngle + angleWithoutFade) / 2, ArmAngle, 1f);
-
-        // After the fade, only the clip counts.
-        Step(fadeSeconds / 2);
-        Assert.False(_animator.IsInTransition);
-        Assert.Equal(GetArmAngleIn("Lift", fadeSeconds), ArmAngle, 1f);
-    }
-
-    /// <summary>Jumps to a moment of a state, without a fade. All clips last a second.</summary>
-    float GetArmAngleIn(string state, float seconds)
-    {
-        _animator.Play(state, normalizedTime: seconds);
+        _animator.Play("Wave", normalizedTime: 0.5f);
         Step(0);
-        return ArmAngle;
+        Assert.Equal(90, ArmAngle, 1f);
+
+        // The clip "lift" raises the arm from 0 to 90 degrees in a second, slowly at first: to 14 degrees after a
+        // quarter of a second, and to 45 after half a second. By then, the fade is over.
+        _animator.SetTrigger("Lift");
+        Step(0.25f);
+        Assert.True(_animator.IsInTransition);
+        Assert.Equal((90 + 14) / 2, ArmAngle, 1f); // halfway from the last pose to the clip
+
+        Step(0.25f);
+        Assert.False(_animator.IsInTransition);
+        Assert.Equal(45, ArmAngle, 1f); // only the clip
     }
 
     [Fact]

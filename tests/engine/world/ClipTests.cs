@@ -188,10 +188,9 @@ public sealed class ClipTests : IDisposable
     [Fact]
     public void Missing_targets_of_a_clip_are_logged_once_and_the_rest_plays()
     {
-        AddClip("nobody.scale 0 1", "badge.nothing 0 1", "badge.scale 0 3");
-
         for (int i = 0; i < 2; i++)
         {
+            AddClip("nobody.scale 0 1", "badge.nothing 0 1", "badge.scale 0 3"); // A new clip looks for its targets.
             _player.Play("test");
             _fixture.Step();
         }

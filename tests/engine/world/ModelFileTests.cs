@@ -24,9 +24,8 @@ public sealed class ModelFileTests
         var quad = CreateLeaningQuad();
         var moves = quad.Morphs[0].Moves;
 
-        // Only the two upper corners move.
-        Assert.Equal(2, moves.Length);
-        Assert.All(moves, move => Assert.Equal(0.5f, quad.Vertices[move.Vertex].Position.Y));
+        var upperCorners = quad.Vertices.Where(v => v.Position.Y > 0);
+        Assert.Equal(upperCorners, moves.Select(move => quad.Vertices[move.Vertex]));
         Assert.All(moves, move => Assert.Equal(Vector3.UnitZ, move.Offset));
 
         // The quad has faced backwards (-Z). Now it leans by 45 degrees, so it faces upwards just as much.
