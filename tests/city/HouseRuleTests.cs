@@ -152,7 +152,9 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     public void The_land_of_the_town_grows_with_the_town_hall()
     {
         Assert.Equal(1, GetHouseLevel("house_terrain"));
-        GiveItems(ItemType.BUILD.Of("house_townhall", 2));
+        Upgrade(upgrade_house, "house_townhall_1");
+        Wait(seconds: UpgradeSeconds);
+        Upgrade(complete_upgrade_house, "house_townhall_1");
         Assert.Equal(2, GetHouseLevel("house_terrain"));
     }
 

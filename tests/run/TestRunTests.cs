@@ -36,7 +36,8 @@ public sealed class TestRunTests
                 second.Add(other);
         }
 
-        // The first process takes the large class, because it takes longer. The second one has time to help it.
+        // The first process starts with the large class, because it takes longer. After four turns, the small class is
+        // finished, and the second process helps.
         Assert.Equal([.. smallClass, largeClass[5]], second);
         Assert.Equal([.. largeClass[..5], largeClass[6]], first);
     }

@@ -10,7 +10,7 @@ public sealed class SavedGameTests
         int seededPlayer = seeded.Game.GetOrCreateGuest("ada");
         SavedGame.Get(name).Seed(seeded.Game, seededPlayer);
 
-        // The copy comes from another server, which the first test that needs it seeds.
+        // The copy is taken from a third server, which SavedGame seeds when it is first used.
         using var copied = new InProcessServer(content: BuiltContent.Game);
         int copiedPlayer = copied.Game.GetOrCreateGuest("ada");
         Assert.True(SavedGame.Get(name).TryLoadCopy(copied.Game, copiedPlayer));

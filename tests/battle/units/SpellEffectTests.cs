@@ -57,6 +57,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     [Fact]
     public void An_aura_that_is_over_before_its_effect_has_loaded_shows_nothing()
     {
+        // The imp's aura ends at once, unlike that of the toadstool.
         Bus.RaiseEvent(new UnitAuraStartSignal(new() { Id = "rekindle", TargetUid = Imp }));
         Bus.RaiseEvent(new UnitAuraStartSignal(new() { Id = "rekindle", TargetUid = Toad }));
         Bus.RaiseEvent(new AuraStopSignal("rekindle", Imp));
@@ -89,10 +90,9 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         hero.Auras = [CreateAura("ward")];
         hero.VisualItemsData[0].Rarity = Rarity.Epic;
         _entities.Add(hero);
-        PlaySnapshot(frames: 0);
-        _pair.WaitUntil(() => GetRunning("fx_warded").Length == 1, "his aura");
+        PlaySnapshots(3);
         Assert.Equal(body, GetUnit("hero").BodyNode);
-        Assert.Equal(body, GetRunning("fx_warded")[0].Transform.Parent); // His model has no points yet.
+        Assert.Equal(body, Assert.Single(GetRunning("fx_warded")).Transform.Parent); // His model had no points yet.
         PlaySession.ThrowOnLoggedErrors(_pair);
 
         // The next unit in this body has no aura.
