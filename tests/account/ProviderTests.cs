@@ -314,6 +314,6 @@ public sealed class ProviderTests : IDisposable
 
         public void RegisterPushToken(string token) => Token = token;
 
-        public void HandlePush(Dictionary<string, string> data) => ReceivedText = data["text"];
+        public void HandlePush(Dictionary<string, string> data) => ReceivedText += data["text"];
     }
 }

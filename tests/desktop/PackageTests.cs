@@ -14,7 +14,7 @@ public sealed class PackageTests
         string targets = File.ReadAllText(Path.Combine(root, "Directory.Build.targets"));
         string pattern = Regex.Match(targets, "<Unused>(.+?)</Unused>", RegexOptions.Singleline).Groups[1].Value;
         var leftOut = new Regex(pattern);
-        Assert.Matches(leftOut, "Microsoft.VisualBasic"); // One of them, to show that the expression was read.
+        Assert.Matches(leftOut, "Microsoft.VisualBasic"); // An expression that matches nothing would find no mistake.
 
         // The program, its server, and then all of our assemblies and libraries that they need. The parts of .NET are
         // not searched, because they also refer to parts that the game never uses.

@@ -69,12 +69,14 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(NoWindow, message);
     }
 
-    [Fact]
-    public void A_missing_screen_is_reported_before_missing_content()
+    [Theory]
+    [InlineData("DISPLAY", "")]
+    [InlineData("MESA_GL_VERSION_OVERRIDE", "2.1")]
+    public void A_missing_screen_or_an_old_OpenGL_is_reported_before_missing_content(string variable, string value)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux selects the screen by a variable.");
         string emptyFolder = _folder;
-        var (code, message) = Run(["--content", emptyFolder, "--data", _folder], ("DISPLAY", ""));
+        var (code, message) = Run(["--content", emptyFolder, "--data", _folder], (variable, value));
         Assert.Equal(1, code);
         Assert.Equal(NoWindow, message);
     }

@@ -126,7 +126,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
                 "rubies": {{player.PlayerCurrencies.RubyCount}},
                 "gold": {{player.PlayerCurrencies.GoldCount}},
                 "server": "korvo",
-                "system_language": "{{Localization.SystemLanguage}}",
+                "system_language": "English",
                 "game_language": "Korean",
                 "client_version_code": "{{version}}"
             }

@@ -14,15 +14,10 @@ public class QuibrelLogTests : LogCollectorFixture
         QuibrelLog.Init("project", OtherParam: "", "collector:4000");
         string sid = QuibrelLog.GetSessionID;
         Assert.Matches("^[A-Z]{24}_[A-Z]{24}$", sid);
-        string start = $"collector:4000 project&&&&{sid}&&1&&LogIn&&Init&&";
-        Assert.StartsWith(start, Lines[0]);
-
-        // The collector expects all of these fields, even those that are empty.
-        string[] information = Lines[0][start.Length..].Split("; ");
-        string[] names = ["pl", "os", "dm", "cpu", "gd", "gpu", "c", "vr"];
-        Assert.Equal(names, information.Select(field => field.Split(':')[0]));
-        // The platform, the operating system, the device and the processor are always known.
-        Assert.All(information[..4], field => Assert.Matches(":.", field));
+        Assert.Matches(
+            $"^collector:4000 project&&&&{sid}&&1&&LogIn&&Init&&pl:\\w+; os:.+; dm:.+; cpu:.+; gd:.*; gpu:; c:; vr:",
+            Lines[0]
+        );
     }
 
     [Fact]

@@ -85,8 +85,9 @@ public sealed class BattlePushTests : IDisposable
         Push(Meta, "battle_result", """{"Status":"Win"}""");
         PushStep(1, BattleStatus.Update);
         PushPrivateData(1);
+        Push(BattleServer, "battle_new_round", """{"RoundNumber":2}""");
         _pair.Step(100);
-        Assert.Equal(["step 1", "private 1"], _shown);
+        Assert.Equal(["step 1", "private 1", "end of round", "round 2"], _shown);
         Assert.Equal("", end.BattleResult);
 
         PushStep(2, BattleStatus.End);

@@ -155,10 +155,11 @@ public sealed class TransportTests : IDisposable, ISocketListener
         var latencies = new List<double>();
         _client.PingUpdated += latencies.Add;
 
-        for (int i = 0; i < 8; i++)
+        while (_client.IsConnected)
             Step(0.25);
 
-        Assert.Equal([500, 1000, 1500, 2000], latencies);
+        Assert.Equal([500, 1000, 1500], latencies[..3]);
+        Assert.Equal(29_500, latencies[^1]); // After 30 seconds, the client disconnects.
     }
 
     /// <summary>Answers the first ping, and waits until the client sends the second.</summary>

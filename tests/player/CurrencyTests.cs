@@ -87,7 +87,7 @@ public sealed class CurrencyTests : SignedInFixture
     {
         Currencies.Set([CreateCoin("soft", 120)]);
         Currencies.SetCurrencyList([PlusButton, "soft", "unknown"]);
-        Assert.Equal(["plus button", "soft: 120"], DescribeBar());
+        Assert.Equal(["plus: 0", "soft: 120"], DescribeBar());
     }
 
     [Fact]
@@ -121,10 +121,10 @@ public sealed class CurrencyTests : SignedInFixture
 
         Currencies.DisableAutoUpdate([]);
         Currencies.IncrementalChangeCurrencyItem([CreateCoin("hard", 1)]);
-        Assert.Equal(["hard: 3", "plus button", "soft: 120"], DescribeBar());
+        Assert.Equal(["hard: 3", "plus: 0", "soft: 120"], DescribeBar());
 
         Currencies.EnableAutoUpdate();
-        Assert.Equal(["hard: 4", "plus button", "soft: 120"], DescribeBar());
+        Assert.Equal(["hard: 4", "plus: 0", "soft: 120"], DescribeBar());
     }
 
     [Theory]
@@ -159,9 +159,7 @@ public sealed class CurrencyTests : SignedInFixture
     long GetCount(string id) => Currencies.GetCurrencyItem(id).Count.Value;
 
     IEnumerable<string> DescribeBar() =>
-        Currencies.DynamicCurrencyList.Select(currency =>
-            currency.ItemId == PlusButton ? "plus button" : $"{currency.ItemId}: {currency.Count.Value}"
-        );
+        Currencies.DynamicCurrencyList.Select(currency => $"{currency.ItemId}: {currency.Count.Value}");
 
     static InventoryItemDto CreateCoin(string id, long count) =>
         new()
