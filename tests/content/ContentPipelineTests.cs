@@ -124,9 +124,9 @@ public sealed class ContentPipelineTests : IDisposable
     [Fact]
     public void Files_for_the_server_are_copied_instead_of_packed()
     {
-        Write("server/locale/en.json", "{}");
+        Write("server/locale/en.txt", "yes");
         Build("out");
-        Assert.Contains("locale/en.json", GetFiles("out/server"));
+        Assert.Contains("locale/en.txt", GetFiles("out/server"));
         Assert.Null(ReadCatalog("out").FindLocation("en"));
     }
 
@@ -143,9 +143,11 @@ public sealed class ContentPipelineTests : IDisposable
         Assert.False(Build("out", step)); // Nothing has changed.
         Assert.Empty(step.Runs);
 
+        string oldPack = GetPack("a");
         Write("a.word", "seven!");
         Assert.True(Build("out", step));
         Assert.Equal(["a"], step.Runs);
+        Assert.NotEqual(oldPack, GetPack("a"));
     }
 
     [Fact]

@@ -74,7 +74,13 @@ public class AsyncDeserializeTests : IDisposable
 
         StepFrame();
         Assert.Equal(["valid"], _names);
-        Assert.Single(_log.Records, record => record.StartsWith("DESERIALIZATION ERROR"));
+
+        // All results are delivered before the errors are logged.
+        Assert.Collection(
+            _log.Records,
+            record => Assert.Contains("Parse Thing: ", record),
+            record => Assert.StartsWith("DESERIALIZATION ERROR", record)
+        );
     }
 
     [Fact]

@@ -101,7 +101,7 @@ public class MessengerTests
             _bus.Unsubscribe<Signal>(B);
         };
 
-        // This is deliberate: only B could follow A, so C has to wait for the next call.
+        // After A, this messenger only looks at B (see HandlerList.SkipsRemovedHandlers), so C waits for the next call.
         Assert.Equal("A", Raise());
         Assert.Equal("C", Raise());
     }

@@ -57,14 +57,20 @@ public class StateMachineTests
     public void An_unknown_state_is_refused()
     {
         _door.SetState<Closed>();
+        Log.Clear();
+
         var error = Assert.Throws<InvalidOperationException>(() => _door.SetState<Locked>());
         Assert.Equal("Unknown state with type Locked", error.Message);
         Assert.IsType<Closed>(_door.CurrentState);
+        Assert.Empty(Log);
     }
 
     [Fact]
     public void Disposing_the_machine_disposes_all_states()
     {
+        _door.SetState<Closed>();
+        Log.Clear();
+
         _door.Dispose();
         Assert.Equal(["Open disposed", "Closed disposed"], Log);
     }

@@ -39,20 +39,17 @@ public class ToolTests : IDisposable
     public void A_timer_reports_its_progress_even_while_the_game_is_paused()
     {
         const float duration = 2;
-        List<float> progress = [];
-        int ends = 0;
+        List<object> reports = [];
         Clock.TimeScale = 0;
-        Timer.StartTimer(duration, progress.Add, () => ends++);
+        Timer.StartTimer(duration, progress => reports.Add(progress), () => reports.Add("end"));
 
         AdvanceTime(0.5);
         AdvanceTime(1);
-        Assert.Equal([0.5f / duration, 1.5f / duration], progress);
-        Assert.Equal(0, ends);
+        Assert.Equal([0.5f / duration, 1.5f / duration], reports);
 
         AdvanceTime(1);
         AdvanceTime(1); // The timer has already ended.
-        Assert.Equal([0.5f / duration, 1.5f / duration, 1], progress);
-        Assert.Equal(1, ends);
+        Assert.Equal([0.5f / duration, 1.5f / duration, 1f, "end"], reports);
     }
 
     [Fact]

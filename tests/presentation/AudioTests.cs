@@ -70,7 +70,7 @@ public sealed class AudioTests : IDisposable
         _audio.Fixture.Step(20);
         Assert.Equal("", _audio.PlayingSounds);
 
-        // The third coin takes the place of the first one. Even if it has no handle, the first one must not stop it.
+        // The third coin takes the place of the first one, whose handle can no longer stop it.
         PlayWithoutHandle("coin");
         Assert.Equal(2, Mixer.GetSoundsInBank("bank:/Bank").Count(x => x.Event.Name == "coin"));
         Assert.True(first.NotValid);
@@ -94,7 +94,7 @@ public sealed class AudioTests : IDisposable
         _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("forge"), delay: 0.5f));
         _audio.Fixture.Step(4, seconds: 0.1);
         Assert.Equal("", _audio.PlayingSounds);
-        _audio.Fixture.Step(2, seconds: 0.1);
+        _audio.Fixture.Step(1, seconds: 0.1);
         Assert.Equal("forge", _audio.PlayingSounds);
     }
 

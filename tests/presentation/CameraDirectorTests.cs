@@ -1,6 +1,5 @@
 namespace Korvo.Tests.Presentation;
 
-using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.Model;
 using Korvo.Const;
@@ -18,7 +17,7 @@ public sealed class CameraDirectorTests : PointerFixture
     /// <summary>The height of the second set of points, for players who have chosen it.</summary>
     const float OtherHeight = 9;
 
-    /// <summary>The frames in half of the second that a move to another point takes.</summary>
+    /// <summary>Half of the frames that a move to another point takes.</summary>
     const int HalfMove = 30;
 
     readonly CameraDirectorData _points;
@@ -167,6 +166,7 @@ public sealed class CameraDirectorTests : PointerFixture
         FinishMove();
 
         Assert.Equal(GetX(CityRight), X);
+        Assert.False(director.InAnimation);
         AssertSignals(
             "leaves CityCenter for CityLeft",
             "leaves CityLeft for CityRight",
@@ -206,11 +206,10 @@ public sealed class CameraDirectorTests : PointerFixture
     public void At_a_moving_point_the_camera_moves_with_it()
     {
         var cart = PlaceCameraOnCart(StartAtCenter());
-        float before = X;
-
-        cart.Position += new Vector3(5, 0, 0);
+        cart.Position = new(5, 0, 0);
         _fixture.Step();
-        Assert.Equal(before + 5, X);
+
+        Assert.Equal(GetX(CityRight) + 5, X);
         Assert.Empty(_signals); // The director has not moved the camera.
     }
 

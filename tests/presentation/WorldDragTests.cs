@@ -138,6 +138,7 @@ public sealed class WorldDragTests : PointerFixture
 
         Assert.Equal("drag cancel", TakeSignals());
         AssertAt(new(3.9f, 0, 0), thing);
+        Assert.False(Pointer.IsDrag);
     }
 
     [Fact]
@@ -300,8 +301,11 @@ public sealed class WorldDragTests : PointerFixture
         var spell = CreateChosenSpell();
         var cell = new GridPosition(1, 0);
         AddPanelOver(cell);
-        _fixture.Drag(BesideArena, GetCellPoint(cell));
+        _fixture.Press(BesideArena);
+        MoveTo(GetCellPoint(cell));
+        Assert.True(spell.Object.ActiveSelf); // The area is shown on every cell.
 
+        _fixture.Release();
         Assert.Equal("drag cancel", TakeSignals());
         Assert.False(spell.Object.ActiveSelf);
     }
@@ -312,8 +316,11 @@ public sealed class WorldDragTests : PointerFixture
         var spell = CreateChosenSpell();
         AddPanel(2, 0);
         AddBlock("hero", 2, 0, layer: "BattleGhost");
-        _fixture.Drag(BesideArena, GetScreenPoint(2, 0));
+        _fixture.Press(BesideArena);
+        MoveTo(GetScreenPoint(2, 0));
+        Assert.False(spell.Object.ActiveSelf); // The hero is beside the arena, and the area is only shown on cells.
 
+        _fixture.Release();
         Assert.Equal("drag drop", TakeSignals());
         Assert.False(spell.Object.ActiveSelf);
     }

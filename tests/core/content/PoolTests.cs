@@ -63,7 +63,7 @@ public sealed class PoolTests : IDisposable
         Assert.Empty(_fixture.Fixture.Faults);
     }
 
-    /// <summary>When an element of a list has loaded, the list takes all free elements from its pool.</summary>
+    /// <summary>When a new element has loaded, a list takes it from the pool like any free one.</summary>
     [Fact]
     public void While_a_callback_runs_its_object_is_still_free()
     {
@@ -79,7 +79,7 @@ public sealed class PoolTests : IDisposable
         });
         _fixture.Step(3);
 
-        Assert.NotNull(loaded);
+        Assert.True(loaded);
         Assert.Equal([loaded], freeObjects);
         Assert.False(pool.IsPoolHaveFreeObject);
     }
