@@ -227,12 +227,18 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal(1, Speed.CurrentSpeed.Value); // The server has not confirmed it yet.
     }
 
-    [Fact]
-    public void A_player_who_joins_a_running_fight_still_gets_the_events_of_its_start()
+    [Theory]
+    [InlineData(WaitingForOpponent, "first snapshot, WaitingForOpponent")]
+    [InlineData(UpdateStart, "first snapshot, round starts, UpdateStart")]
+    [InlineData(Update, "first snapshot, round starts, UpdateStart, Update")] // The fight is already running.
+    public void A_player_who_joins_a_running_fight_still_gets_the_events_of_its_start(
+        BattleStatus firstStatus,
+        string events
+    )
     {
         StartBattle();
-        Model.Update(CreateSnapshot(Update));
-        Assert.Equal("first snapshot, round starts, UpdateStart, Update", TakeEvents());
+        Model.Update(CreateSnapshot(firstStatus));
+        Assert.Equal(events, TakeEvents());
     }
 
     [Fact]
