@@ -179,7 +179,7 @@ public sealed class BattleWiringTests()
     [Fact]
     public void Replacing_the_scene_ends_the_units_and_then_the_battle_but_not_the_project()
     {
-        EnterRecordedBattle();
+        EnterRecordedBattle().Destroy(); // This unit must not end a second time.
         LoadScene("Empty");
         var ends = _turns.Where(turn => turn.StartsWith("end")).ToList();
         Assert.Equal(["end of first", "end of second", "end of third"], ends.SkipLast(1).Order());

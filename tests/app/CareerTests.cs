@@ -13,7 +13,7 @@ public sealed class CareerTests
         var career = new CareerPlayer(
             new Driver(pair.StartGame()).WaitForIdle(),
             TextWriter.Null,
-            eveningLength: CareerPlayer.LongEvening // The player can continue for four hours without a break.
+            eveningLength: CareerPlayer.LongEvening // Four hours a day.
         ).Play(lastMission: "camp_1_6");
         Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
 

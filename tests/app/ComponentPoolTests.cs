@@ -85,7 +85,11 @@ public sealed class ComponentPoolTests : IDisposable
         number.ReturnToPool();
         number.ReturnToPool(); // Has no effect.
         pool.Create(2);
-        Assert.Equal(["1 inactive", "back", "2 inactive"], _events); // The pool does not activate its objects.
+        pool.Create(3); // A new object, because the pool is empty.
+        number.ReturnToPool();
+
+        // The pool does not activate its objects.
+        Assert.Equal(["1 inactive", "back", "2 inactive", "3 inactive", "back"], _events);
     }
 
     [Fact]

@@ -74,6 +74,7 @@ public sealed class SceneTests()
     [Fact]
     public void The_loading_scene_has_created_its_graph_when_it_is_ready()
     {
+        Assert.Null(SceneObject.Find("LoadingGraph"));
         AddSceneAndWait("Loading");
         Assert.NotNull(SceneObject.Find("LoadingGraph"));
     }

@@ -191,6 +191,7 @@ public sealed class StartTaskTests : IDisposable
     [InlineData(3501, GraphicLevelTypes.Medium)]
     [InlineData(8200, GraphicLevelTypes.Medium)]
     [InlineData(8201, GraphicLevelTypes.High)]
+    [InlineData(15001, GraphicLevelTypes.High)]
     public void The_device_score_determines_the_graphics_level(int score, GraphicLevelTypes level)
     {
         SetHttpReplies(_ => $$"""{"score":{{score}}}""");
@@ -200,6 +201,7 @@ public sealed class StartTaskTests : IDisposable
 
     [Theory]
     [InlineData(3500, false)]
+    [InlineData(8200, false)]
     [InlineData(15000, false)]
     [InlineData(15001, true)]
     public void Every_score_selects_the_low_frame_rate_and_only_the_highest_also_VSync(int score, bool hasVSync)

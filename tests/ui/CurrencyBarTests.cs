@@ -109,11 +109,10 @@ public sealed class CurrencyBarTests : IDisposable
         SignInAndCreateBar();
         _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
         Assert.Equal("food", EnterNode("Town"));
-        Assert.Equal("food", EnterNode("Map"));
 
-        // A window can still add others.
+        // A window can still add others, which the next screen also shows.
         RequestCurrencies("wood");
-        Assert.Equal("wood food", ShownCurrencies);
+        Assert.Equal("wood food", EnterNode("Map"));
     }
 
     [Fact]

@@ -170,7 +170,7 @@ public sealed class NavGraphTests : IDisposable
             screen Shop
               sound loud // No member of a screen.
               craft > Craft // No such node.
-              craft // Without a node, this is no route, and a screen has no such member.
+              shop // No member either. A route would need a node.
               show ShopView early:Menu/MenuView // This line is correct.
             screen Shop // The second one.
             screen Other : Nothing // No such node to copy.

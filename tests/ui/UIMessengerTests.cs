@@ -48,6 +48,16 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
+    public void A_message_can_have_null_instead_of_parameters()
+    {
+        UIMessage received = null;
+        _bus.Subscribe("Open", message => received = message);
+        _bus.RaiseEvent(new UIMessage("Open", null));
+        Assert.Null(received.Parameters);
+        Assert.Equal(["Open"], _graph);
+    }
+
+    [Fact]
     public void Handlers_can_subscribe_and_unsubscribe_during_delivery()
     {
         int callsOfReplacement = 0;

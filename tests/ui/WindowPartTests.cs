@@ -188,6 +188,7 @@ public sealed class WindowPartTests : IDisposable
                 }
             );
         Assert.True(result.IsMirrored);
+        Assert.Equal(0, result.AnchoredPosition.Y);
 
         // The caller moves the tooltip by the result. It then ends to the left of the control.
         tooltip.AnchoredPosition += result.AnchoredPosition;

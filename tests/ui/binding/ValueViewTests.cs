@@ -25,6 +25,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     [InlineData("@Test.Mail != null", "no yes yes no")]
     [InlineData("@Test.Mail = null", "yes no no yes")]
     [InlineData("@Test.Mail.Id = @Test.Gold", "no no yes no")]
+    [InlineData("@Test.Mail = @Test.Nothing", "no no no yes")] // The next test explains the first "no".
     public void A_condition_has_the_same_result_for_every_attribute(string rule, string states)
     {
         OpenWindow(

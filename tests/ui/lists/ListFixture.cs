@@ -36,12 +36,7 @@ public abstract class ListFixture : BoundWindowFixture
         spawner.OnObjectAdded += (index, _) => _events.Add($"add {index}");
         spawner.OnObjectRemoved += (index, _) => _events.Add($"remove {index}");
         spawner.OnObjectReserved += index => _events.Add($"load {index}");
-        spawner.OnCompleteUpdate += () =>
-        {
-            bool isRepeated = _events.LastOrDefault() == "complete"; // This is harmless.
-            if (!isRepeated)
-                _events.Add("complete");
-        };
+        spawner.OnCompleteUpdate += () => _events.Add("complete");
     }
 
     protected static List<Thing> CreateThings(int count) =>

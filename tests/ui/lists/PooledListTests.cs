@@ -20,9 +20,10 @@ public sealed class PooledListTests : ListFixture
         Assert.Equal("0", ShowThings(CreateThings(1)));
         Assert.Equal("remove 1, remove 1, complete", TakeEvents());
 
-        // A removed element returns at once. It does not have to load again.
+        // A removed element returns at once, without loading. The list then reports twice that it is complete.
         Assert.Equal("0 1", ShowThings(CreateThings(2), frames: 1));
-        Assert.Equal("add 1, complete", TakeEvents());
+        Assert.Equal("add 1, complete, complete", TakeEvents());
+        Assert.Equal(3, ElementCount);
     }
 
     [Fact]
@@ -76,6 +77,8 @@ public sealed class PooledListTests : ListFixture
     {
         OpenList($"<PooledList is='Column' items='{templates}'/>");
         ShowThings(ThingsWithAndWithoutTemplate);
+        Assert.True(List.IsAllLoaded);
+        ShowThings(ThingsWithAndWithoutTemplate); // With the elements that exist now.
         Assert.True(List.IsAllLoaded);
     }
 

@@ -53,8 +53,8 @@ public sealed class ScrollGridTests : ListFixture
         // Rows 4 to 7 are visible. The list keeps one more row above them and two below.
         const int keptRows = 1 + 4 + 2;
         ScrollTo(4.5f * RowHeight);
+        Assert.Equal("12-39", Range);
         var row3 = GetElementsOfRow(3);
-        Assert.DoesNotContain(null, row3);
         Assert.Equal(keptRows * Columns, ElementCount);
 
         // One row further, the list needs row 10 instead of row 3.
@@ -64,6 +64,7 @@ public sealed class ScrollGridTests : ListFixture
 
         // And back.
         ScrollTo(4.5f * RowHeight, frames: 1);
+        Assert.Equal("12-39", Range);
         Assert.Equal(row3.ToHashSet(), GetElementsOfRow(3).ToHashSet());
         Assert.Equal(keptRows * Columns, ElementCount);
     }
@@ -111,8 +112,8 @@ public sealed class ScrollGridTests : ListFixture
             }
     }
 
-    /// <summary>Opens a list, and returns when only its first elements are loaded. A tap on one selects its item.</summary>
-    void OpenLoadingList(string list)
+    /// <summary>Opens a list, and taps its third element while others are still loading.</summary>
+    void TapElementOfLoadingList(string list)
     {
         OpenList(
             $"<{list} item='Pickable' cache='Pick'/>",
@@ -120,21 +121,20 @@ public sealed class ScrollGridTests : ListFixture
         );
         ShowThings(CreateThings(100), frames: 5);
         Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
-        Assert.NotEqual(0, ElementCount);
+        Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
     }
 
     [Theory, InlineData("ScrollGrid"), InlineData("ScrollRows"), InlineData("ScrollFeed"), InlineData("CenteredGrid")]
     public void Tapping_an_element_selects_its_item(string list)
     {
-        OpenLoadingList(list);
-        Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
+        TapElementOfLoadingList(list);
         Assert.Equal("2", Fixture.GetService<CacheDataController>().GetData<Thing>("Pick").Name);
     }
 
     [Theory, InlineData("ScrollGrid"), InlineData("ScrollRows"), InlineData("ScrollFeed"), InlineData("CenteredGrid")]
     public void Destroying_a_list_while_it_loads_leaves_no_elements_and_logs_nothing(string list)
     {
-        OpenLoadingList(list);
+        TapElementOfLoadingList(list);
         Window.Destroy();
         Fixture.Step(5);
         Assert.Empty(SceneObject.FindActiveComponents<UICarouselPoolMediator>());
@@ -203,14 +203,13 @@ public sealed class ScrollGridTests : ListFixture
     [Fact]
     public void A_list_that_becomes_too_short_for_its_scroll_position_shows_its_end()
     {
-        const int rows = VisibleRows + 1;
         OpenGrid();
         ShowThings(CreateThings(400));
         ScrollTo(850);
 
-        ShowThings(CreateThings(rows * Columns), frames: 1);
+        ShowThings(CreateThings((VisibleRows + 1) * Columns), frames: 1);
         Assert.Equal(RowHeight, MathF.Round(ScrollPosition)); // Only the first row is above the view.
-        Assert.Equal(rows * Columns, Elements.Length); // It keeps its elements.
+        Assert.Equal("0-15", Range); // It keeps its elements.
     }
 
     [Fact]
@@ -422,7 +421,9 @@ public sealed class ScrollGridTests : ListFixture
     // Scroll positions count from the lower left: (0, 1) is the upper left end.
     [Theory]
     [InlineData("corner='UpperLeft'", 0, 1)]
+    [InlineData("corner='UpperRight'", 1, 1)]
     [InlineData("corner='LowerLeft'", 0, 0)]
+    [InlineData("columns='3'", 0, 1)]
     [InlineData("rows='2'", 0, 1)]
     public void The_first_items_are_visible_at_the_corner_where_the_grid_begins(string settings, float x, float y)
     {

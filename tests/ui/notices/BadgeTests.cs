@@ -158,6 +158,7 @@ public sealed class BadgeTests
 
         badges.Unmark(BETTER_ITEM, "bow"); // There is no such badge.
         Assert.Equal(2, source.GetNotifications().Count);
+        Assert.True(badges.IsBadgeActive(BETTER_ITEM));
         Assert.Equal(0, changes);
         Assert.Equal(1, source.Saves); // It is saved all the same.
 

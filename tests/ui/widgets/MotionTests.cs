@@ -122,10 +122,8 @@ public sealed class MotionTests : BoundWindowFixture
     [Fact]
     public void Hiding_a_glow_stops_all_glows_with_the_same_id()
     {
-        OpenWindow(
-            "<Glow name='hidden' id='gold'/><Glow name='sameId' id='gold'/><Glow name='otherId' id='silver'/>",
-            Widgets
-        );
+        // The first two have the default id.
+        OpenWindow("<Glow name='hidden'/><Glow name='sameId'/><Glow name='otherId' id='other'/>", Widgets);
         Vector3 GetScale(string glow) => GetPart<Transform>(glow + "/rays").LocalScale;
         Quaternion GetRotation(string glow) => GetPart<Transform>(glow + "/rays").LocalRotation;
 
