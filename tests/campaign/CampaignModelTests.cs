@@ -193,7 +193,7 @@ public sealed class CampaignModelTests : IDisposable
     /// </summary>
     [Theory]
     [InlineData("grind_wood_1_v2", "grind_wood_1_v2", true)]
-    [InlineData("grind_wood_1", "grind_wood_2", false)] // This variant no longer exists.
+    [InlineData("grind_wood_1", "grind_wood_2", false)] // "v2" has replaced this level.
     public void An_expedition_opens_on_the_last_fought_level_or_else_the_hardest(
         string lastLevel,
         string openedLevel,

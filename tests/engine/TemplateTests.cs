@@ -199,13 +199,23 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Invalid_XML_and_circular_templates_give_an_empty_object_and_an_error()
+    public void A_template_with_invalid_XML_gives_an_empty_object_and_an_error()
     {
-        Assert.Equal(0, Build("<Object>\n<oops").Transform.ChildCount);
+        var created = Build("<Object>\n<oops");
+
+        Assert.Equal(0, created.Transform.ChildCount);
         Assert.StartsWith("Test.xml:2: ", Assert.Single(_library.FindTemplate("Test").Problems).ToString());
+    }
+
+    [Fact]
+    public void Templates_that_contain_each_other_are_an_error_but_no_endless_loop()
+    {
         _files["Ring"] = "<Object><Ring2/></Object>";
         _files["Ring2"] = "<Object><Ring/></Object>";
-        Assert.True(Build("<Object><Ring/></Object>"));
+
+        var created = Build("<Object><Ring/></Object>");
+
+        Assert.True(created != null);
         Assert.Contains("contains itself", Assert.Single(_library.FindTemplate("Test").Problems).Message);
     }
 }

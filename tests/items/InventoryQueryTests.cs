@@ -97,10 +97,12 @@ public sealed class InventoryQueryTests : ItemFixture
     }
 
     [Fact]
-    public void An_item_with_a_copied_look_replaces_the_original_only_where_looks_are_compared()
+    public void An_item_with_a_copied_look_counts_as_the_original_only_where_looks_are_compared()
     {
-        SetInventory("e:bow:as_wpn_bow_archer_01");
+        // The player's only item is another bow that has been made to look like this one.
         List<ItemBase> original = [CreateItem(ItemType.ITEM, "wpn_bow_archer_01_common")];
+        SetInventory("e:bow:as_wpn_bow_archer_01");
+
         Assert.False(Storage.IsHaveItems(original, compareVisualIdForArtifacts: false));
         Assert.True(Storage.IsHaveItems(original, compareVisualIdForArtifacts: true));
     }

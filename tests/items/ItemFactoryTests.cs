@@ -126,6 +126,8 @@ public sealed class ItemFactoryTests : ItemFixture
             CreateItem(COIN, "spell_heal_01", 1),
         ];
         Array.Sort(spells);
+
+        // Healing has a higher level than the bomb. So it comes first unless it has run out.
         Assert.Equal(
             ["spell_heal_01 1", "spell_bomb_01 1", "spell_heal_01 0"],
             spells.Select(spell => $"{spell.ItemId} {spell.ItemCount}")

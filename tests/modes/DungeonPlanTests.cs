@@ -38,6 +38,7 @@ public sealed class DungeonPlanTests : SignedInFixture
     /// north. The ground of the cave is at a y of -0.8.
     /// </summary>
     /// <param name="isGround">If true, describes the cave around the paths instead of the paths.</param>
+    /// <summary>Each piece with its name, its position (x, y, z) and its rotation.</summary>
     static string[] Describe(DungeonPlan plan, bool isGround = false) =>
         [
             .. plan
@@ -77,9 +78,11 @@ public sealed class DungeonPlanTests : SignedInFixture
     [Fact]
     public void A_hole_between_two_paths_has_a_floor_and_a_bank_in_the_north()
     {
+        const string hole = "0 -0.8 -1"; // The position of "#", below the floor.
         var pieces = Describe(CreatePlan(seed: 1, "..", "#.", ".."));
+
         Assert.Equal(
-            [$"bank 0 -0.8 -1, {NorthEdge}", "hole 0 -0.8 -1, 0"],
+            [$"bank {hole}, {NorthEdge}", $"hole {hole}, 0"],
             pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("hole"))
         );
     }

@@ -94,10 +94,18 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void The_grid_fits_its_cells_and_fills_gaps_with_empty_ones()
     {
+        // Each cell begins with its column and its row.
+        const int columns = 2,
+            rows = 3,
+            givenCells = 3;
         var run = UpdateRun("1 1 start Current, 2 1 fountain Available, 2 3 reward Locked");
-        Assert.Equal(3, run.LabyrinthCells.GetLength(0));
-        Assert.Equal(2, run.LabyrinthCells.GetLength(1));
-        Assert.Equal(3 * 2 - 3, run.LabyrinthCells.Cast<LabyrinthCell>().Count(cell => cell is EmptyLabyrinthCell));
+
+        Assert.Equal(rows, run.LabyrinthCells.GetLength(0));
+        Assert.Equal(columns, run.LabyrinthCells.GetLength(1));
+        Assert.Equal(
+            rows * columns - givenCells,
+            run.LabyrinthCells.Cast<LabyrinthCell>().Count(cell => cell is EmptyLabyrinthCell)
+        );
         Assert.Equal(["2-1", "2-3"], run.LabyrinthCellsList.Select(cell => cell.Id)); // Without the start.
         Assert.Equal(1, run.GetCell("2-3").DifferenceBetweenCurrent); // In columns.
         Assert.Equal(0, run.GetCurrentCell().DifferenceBetweenCurrent);
@@ -190,10 +198,11 @@ public sealed class LabyrinthModelTests : IDisposable
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
         Assert.Equal(4, Run.PlayerUnits.Count);
 
+        // In the next run, "b" is weaker than "a".
         UpdateRun(
             "1 1 start Current",
             uid: "next",
-            squad: [CreateUnit("a", 0, health: 100, power: 5), CreateUnit("b", 1, health: 100)]
+            squad: [CreateUnit("a", 0, health: 100, power: 5), CreateUnit("b", 1, health: 100, power: 4)]
         );
         Assert.Equal("a", Run.GetMainHeroUnit().Id);
     }

@@ -128,7 +128,7 @@ public sealed class LadderModelTests : SignedInFixture
         Assert.Equal(["ChestRewardsCollected", "LadderUpdated"], received);
         Assert.True(isComplete);
 
-        // The replies to the other two requests have arrived.
+        // The replies to the other two requests have arrived, with all players of the list and the victories for a chest.
         Assert.Equal(100, Ladder.LeaderboardData.TopLeaderboard.Count);
         Assert.Equal(3, Ladder.LadderPlayerData.ChestWinsTarget.Value);
     }

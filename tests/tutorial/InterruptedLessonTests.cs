@@ -82,10 +82,12 @@ public sealed class InterruptedLessonTests
         using var pair = TutorialLessons.StartAtLesson(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
         if (refusal == null)
-            pair.Server.FakeReplies[RemoteEventName.try_battle_start] = null;
+            pair.Server.FakeReplies[RemoteEventName.try_battle_start] = null; // The reply is lost.
         else
             pair.Server.Game.FailNextRequest(RemoteEventName.try_battle_start, refusal);
         new TutorialPlayer(game).FollowUntil(() => DialogWindow.IsAnyShowed);
+        Assert.NotEqual("PreBattleScreen", Screen.CurrentNode); // The battle has not started.
+
         pair.Server.FakeReplies.Clear();
         game.Tap("OK");
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "PreBattleScreen");

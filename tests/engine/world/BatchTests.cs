@@ -82,6 +82,7 @@ public sealed class BatchTests : IDisposable
         _seen.Collect(_camera);
         Assert.Same(joined, _seen.Transparent.Single().Mesh);
 
+        // The sword becomes ten times as long, and so the highest part of the figure.
         sword.SetMorphWeight(0, 100);
         _seen.Collect(_camera);
         Assert.Equal(sword.Mesh.Max.Y * 10, _seen.Transparent.Single().Mesh.Max.Y, 0.01f);

@@ -145,7 +145,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Start("camp_1_5").PlayToTheEnd();
         Ada.ReceiveEvents();
         Assert.Equal("chest_wood", Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result)).Lootbox.Id);
-        Assert.Contains("\"herb\"", Ada.GetLastPush(reward));
+        string chestContent = Ada.GetLastPush(reward); // The server opens chests at once.
+        Assert.Contains("\"herb\"", chestContent);
     }
 
     [Fact]

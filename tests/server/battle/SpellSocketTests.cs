@@ -35,10 +35,9 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
         Ada.ReceiveEvents();
-        Assert.Equal(
-            ["error_no_such_spell", "error_no_such_spell", "error_spell_slot_closed"],
-            [SetDeckSlot(0, "spell_heal_01"), SetDeckSlot(0, "soft"), SetDeckSlot(1, Bomb)]
-        );
+        Assert.Equal("error_no_such_spell", SetDeckSlot(0, "spell_heal_01")); // She has only bombs.
+        Assert.Equal("error_no_such_spell", SetDeckSlot(0, "soft"));
+        Assert.Equal("error_spell_slot_closed", SetDeckSlot(1, Bomb));
         Assert.All(
             [SetDeckSlot(9, Bomb), SetDeckSlot(-1, Bomb), SetDeckSlot(0, Bomb, deck: 1)],
             error => Assert.NotEqual("ok", error)
