@@ -64,7 +64,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Unknown_tester_commands_are_refused_and_not_sent_to_the_chat()
     {
-        Bob.ReceiveEvents(); // Only later events count.
+        Bob.SkipEvents();
         Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance"));
         Assert.DoesNotContain($"{RemoteEventName.chat}", Bob.TakeEventNames());
     }

@@ -55,14 +55,13 @@ public sealed class LadderRuleTests : IDisposable
 
     static int CountPushes(TestClient player, RemoteEventName name)
     {
-        player.ReceiveEvents();
+        player.WaitForEvents();
         return player.ReceivedEvents.Count(news => news.name == $"{name}");
     }
 
     /// <summary>Returns the last opponent that the server has found for this player.</summary>
     static RatingBattleInviteNotificationDTO GetOpponent(TestClient player)
     {
-        player.ReceiveEvents();
         return Json.Read<RatingBattleInviteNotificationDTO>(player.GetLastPush(battle_rating_invite_notification));
     }
 

@@ -161,7 +161,6 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(withOne, InventoryText);
 
         // What was gained and spent adds up to the inventory that the client has received.
-        Ada.ReceiveEvents();
         var received = SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).Inventory;
         Assert.Equal(received.Select(item => (item.Id, item.Count)), AddUp([.. gained, .. spent]));
 
@@ -181,7 +180,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     {
         // The portrait "royal" needs level 2, which begins at 100 experience.
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
-        Ada.ReceiveEvents();
+        Ada.WaitForEvents();
         int eventCount = Ada.ReceivedEvents.Count;
 
         Assert.Equal("ok", SendRequest(Ada, craft_start, "wood")); // This class's own handler sells it for a coin.
@@ -190,7 +189,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             Ada,
             turn => turn.SetPurpose("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1"))
         );
-        Ada.ReceiveEvents();
+        Ada.WaitForEvents();
 
         var reports = Ada
             .ReceivedEvents.Skip(eventCount)
@@ -409,7 +408,6 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void Equal_items_in_a_chest_are_shown_as_one_with_a_count()
     {
         RunTurn(Ada, turn => turn.Grant(LOOTBOX.Of("pair", 1)));
-        Ada.ReceiveEvents();
         var chest = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.GetLastPush(reward)).RewardContainer);
         Assert.Equal(2, Assert.Single(chest.Reward).Count);
         Assert.Equal("catalyst:1 catalyst:1", InventoryText);
@@ -450,7 +448,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void The_full_state_is_pushed_only_if_the_reply_omits_a_change(string bought, bool isStatePushed)
     {
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft")));
-        Ada.ReceiveEvents();
+        Ada.SkipEvents();
 
         // This class's own handler sells anything for a coin.
         var reply = Ada.SendRequest<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = bought });
@@ -526,7 +524,6 @@ public sealed class EconomyTests() : ServerFixture(Tables)
 
         // Super premium includes premium and is used up first, so premium lasts for three days.
         Server.Step(TimeSpan.FromDays(2.9));
-        Ada.ReceiveEvents();
         Assert.Equal(
             "skill",
             Json.Read<PlayerModifiersClientView>(Ada.GetLastPush(player_modifiers)).modifiers.Single().TemplateId

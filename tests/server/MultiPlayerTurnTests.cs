@@ -55,7 +55,6 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
 
     static long GetPushedCoins(TestClient client)
     {
-        client.ReceiveEvents();
         var state = SimpleBytesModel.Unpack<PlayerDTO>(client.GetLastPush(player));
         return state.Inventory.Find(item => item.TemplateId == "soft").Count;
     }

@@ -27,7 +27,7 @@ public abstract class ServerFixture : IDisposable
     {
         var peer = new TestClient(Server, guest);
         Assert.Equal("ok", peer.SignIn());
-        peer.ReceiveEvents();
+        peer.SkipEvents();
         return peer;
     }
 

@@ -34,7 +34,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
 
     static T GetLastPush<T>(TestClient player, RemoteEventName news)
     {
-        player.ReceiveEvents();
+        player.WaitForEvents();
         return Json.Read<T>(player.ReceivedEvents.FindLast(socketEvent => socketEvent.name == $"{news}").data);
     }
 

@@ -76,16 +76,20 @@ public sealed class ServerSignInTests : IDisposable
         Assert.True(
             Pushed<QuestListDto>(RemoteEventName.quest_list).DailyUpdateTime > server.Time.Now.ToUnixTimeSeconds()
         );
+    }
 
-        // The client asks for the missions after each configuration, without waiting for a reply.
-        int eventCount = peer.ReceivedEvents.Count;
+    /// <summary>The client sends this request after each configuration.</summary>
+    [Fact]
+    public void A_request_for_the_missions_is_answered_by_pushes_instead_of_a_reply()
+    {
+        using var server = new InProcessServer(content: BuiltContent.Game);
+        var peer = new TestClient(server);
+        peer.SignIn();
+        peer.SkipEvents();
+
         peer.Send("""42["missions_get",{"Data":null,"ID":0,"DataType":null}]""");
-        peer.WaitForPush(RemoteEventName.missions);
-        peer.SendRequest(RemoteEventName.time, new SimpleStringDto());
-        Assert.Equal(
-            ["game_scene", "missions", "grind_battle_progression_list", "callback"],
-            peer.ReceivedEvents.Skip(eventCount).Select(e => e.name)
-        );
+
+        Assert.Equal(["missions", "grind_battle_progression_list"], peer.TakeEventNames());
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class TestClient : ISocketListener, IDisposable
             }
         );
         if (reply.Error == ServerError.OK)
-            Player = SimpleBytesModel.Unpack<PlayerDTO>(GetLastPush(RemoteEventName.login));
+            Player = SimpleBytesModel.Unpack<PlayerDTO>(GetLastReceived(RemoteEventName.login));
         return reply.Error;
     }
 
@@ -82,18 +82,22 @@ public sealed class TestClient : ISocketListener, IDisposable
             new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, Guest) }
         ).Token;
 
-    /// <summary>
-    /// Waits until everything that the server has sent so far has arrived. The next <see cref="TakeEventNames"/> leaves
-    /// these events out.
-    /// </summary>
-    public void ReceiveEvents() => TakeEventNames();
-
-    /// <summary>Receives all events, and returns the names of those since the last call.</summary>
-    public string[] TakeEventNames()
+    /// <summary>Waits until everything that the server has sent so far has arrived.</summary>
+    public void WaitForEvents()
     {
         // The server answers in order, so everything it sent before has arrived by then.
         SendRequest(RemoteEventName.time, new SimpleStringDto());
-        string[] news = [.. ReceivedEvents[_readEvents..^1].Select(message => message.name)];
+        ReceivedEvents.RemoveAt(ReceivedEvents.Count - 1); // The reply to this request is no news.
+    }
+
+    /// <summary>The next <see cref="TakeEventNames"/> only returns events that come after this call.</summary>
+    public void SkipEvents() => TakeEventNames();
+
+    /// <summary>Waits for all events, and returns the names of those since the last call.</summary>
+    public string[] TakeEventNames()
+    {
+        WaitForEvents();
+        string[] news = [.. ReceivedEvents.Skip(_readEvents).Select(message => message.name)];
         _readEvents = ReceivedEvents.Count;
         return news;
     }
@@ -165,8 +169,16 @@ public sealed class TestClient : ISocketListener, IDisposable
                 return message.data;
     }
 
-    /// <summary>The data of the newest push with this name.</summary>
-    public string GetLastPush(RemoteEventName name) => ReceivedEvents.Last(e => e.name == name.ToString()).data;
+    /// <summary>Waits for all events, and returns the data of the last push with this name.</summary>
+    public string GetLastPush(RemoteEventName name)
+    {
+        if (!IsClosed)
+            WaitForEvents();
+        return GetLastReceived(name);
+    }
+
+    /// <summary>Returns the data of the last push with this name that has already arrived.</summary>
+    public string GetLastReceived(RemoteEventName name) => ReceivedEvents.Last(e => e.name == name.ToString()).data;
 
     /// <summary>Waits until the connection has ended, and receives everything that came before.</summary>
     public void WaitForClose()

@@ -82,7 +82,6 @@ public sealed class AidRuleTests : ServerFixture
 
     static AidRequestsDto GetPushedRequests(TestClient peer)
     {
-        peer.ReceiveEvents();
         return Json.Read<AidRequestsDto>(peer.GetLastPush(aid_inquiries_list));
     }
 
@@ -106,7 +105,6 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(0, wish.CreatedRequest.ReceivedCount);
         Assert.Equal(3, wish.CreatedRequest.RequestedItem.Value);
         string id = wish.CreatedRequest.Id;
-        Bob.ReceiveEvents();
         Assert.Equal(id, Json.Read<AidInquiryUpdateModel>(Bob.GetLastPush(update_aid_inquiry)).UpdatedRequest.Id);
 
         // The giver gets as many honour points as the items cost the other player in credits.
@@ -257,7 +255,6 @@ public sealed class AidRuleTests : ServerFixture
 
         Server.Time.Now = DateTimeOffset.FromUnixTimeSeconds(FetchRequests(Ada).RefreshTimestamp);
         Server.Step();
-        Ada.ReceiveEvents();
         var news = Json.Read<AidInquiryCreditResetModel>(Ada.GetLastPush(reset_aid_inquiry_credits));
         Assert.Equal(Credits, news.CurrentCreditsCount);
         Assert.Equal(Credits, GetPushedRequests(Ada).CurrentCreditsCount);

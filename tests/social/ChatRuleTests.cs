@@ -26,7 +26,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
 
     static string[] GetReceivedMessages(TestClient player)
     {
-        player.ReceiveEvents();
+        player.WaitForEvents();
         return
         [
             .. player
@@ -37,7 +37,6 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
 
     static ChatChannelsResponse GetChannels(TestClient player)
     {
-        player.ReceiveEvents();
         return Json.Read<ChatChannelsResponse>(player.GetLastPush(chat_list));
     }
 
@@ -137,7 +136,6 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     public void Only_moderators_can_remove_messages_silence_players_and_see_complaints()
     {
         Write(Ada, "You goose!");
-        Ada.ReceiveEvents();
         string id = Json.Read<ReceivedChatMessageData>(Ada.GetLastPush(chat)).Id;
         MessageComplaintRequestModel CreateComplaint(string channel, string number) =>
             new() { ChannelId = channel, MessageId = number };
@@ -167,7 +165,6 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
 
         // A message that is removed there also disappears from the public channel.
         Assert.Equal("ok", judge.SendRequest(chat_message_remove, CreateComplaint("moderators", report.Id)).Error);
-        Ada.ReceiveEvents();
         var gone = Json.Read<ChatMessageReplaceModel>(Ada.GetLastPush(chat_message_replace));
         Assert.Equal(PublicChannel, gone.ChannelId);
         Assert.Equal(id, gone.MessageId);
@@ -180,7 +177,6 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.False(GetChannels(Ada).ChatRules.IsCanWrite);
         Assert.Equal("error_chat_silenced", Write(Ada, "But!"));
         Server.Step(TimeSpan.FromSeconds(121));
-        Ada.ReceiveEvents();
         Assert.True(Json.Read<ChatChannelsResponse>(Ada.GetLastPush(chat_list)).ChatRules.IsCanWrite);
         Assert.True(GetChannels(Ada).ChatRules.IsCanWrite);
         Assert.Equal("ok", Write(Ada, "Good."));

@@ -344,7 +344,6 @@ public sealed class ChatTests : IDisposable
         Assert.Empty(GetButtonNames(PublicChannel.GetLastMessage()));
 
         // In Mira's chat.
-        _mira.ReceiveEvents();
         var replacement = Json.Read<ChatMessageReplaceModel>(_mira.GetLastPush(chat_message_replace));
         Assert.Equal(deleted.ServerId, replacement.MessageId);
     }

@@ -15,7 +15,6 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
 
     static ClanChestModel GetChest(TestClient player)
     {
-        player.ReceiveEvents();
         return Json.Read<ClanChestModel>(player.GetLastPush(clan_chest));
     }
 
@@ -129,7 +128,6 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     /// <summary>As Ada sees it in the list of members.</summary>
     int GetWoundsInflictedBy(TestClient member)
     {
-        Ada.ReceiveEvents();
         return Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info))
             .ClanPrivateInfo.Members.Single(shown => shown.PlayerId == member.Player.ID)
             .InflictedWounds;

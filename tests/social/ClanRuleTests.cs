@@ -59,7 +59,6 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     /// <summary>The player's clan in the last update that he received; null if he has none.</summary>
     static ClanPrivateData GetClan(TestClient player)
     {
-        player.ReceiveEvents();
         return Json.Read<ClanPrivateModel>(player.GetLastPush(clan_get_member_info)).ClanPrivateInfo;
     }
 
@@ -72,7 +71,6 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 
     static JoinRequestsResultModel GetJoinRequests(TestClient player)
     {
-        player.ReceiveEvents();
         return Json.Read<JoinRequestsResultModel>(player.GetLastPush(clan_get_join_requests));
     }
 
@@ -152,7 +150,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", Challenge(Ada, Bob));
 
         // When Bob leaves the clan, her challenge ends, too.
-        Ada.ReceiveEvents();
+        Ada.SkipEvents();
         Assert.Equal("ok", SendRequest(Bob, clan_leave));
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
     }

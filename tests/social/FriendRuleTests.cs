@@ -23,7 +23,6 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     /// <summary>What the player's lists say about others, in the last update that he received.</summary>
     static string[] GetRelations(TestClient player)
     {
-        player.ReceiveEvents();
         var friends = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
         return
         [
@@ -270,7 +269,6 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     /// <summary>Whether the player sees his friend online. The update contains only the changed friend.</summary>
     bool SeesOnline(TestClient player)
     {
-        player.ReceiveEvents();
         var friends = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
         Assert.Null(friends.ActiveFriends);
         return friends.ChangedFriends.Single().Online;
@@ -292,10 +290,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     public void Opening_the_arena_removes_and_readds_the_player_in_friend_lists()
     {
         Befriend();
-        Ada.ReceiveEvents();
+        Ada.WaitForEvents();
         int oldEvents = Ada.ReceivedEvents.Count;
         RunTurn(Bob, turn => turn.Publish(new ArenaOpened()));
-        Ada.ReceiveEvents();
+        Ada.WaitForEvents();
 
         var friendCounts = Ada.ReceivedEvents[oldEvents..]
             .Where(message => message.name == "friends")
@@ -318,7 +316,6 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
     string GetInvitedBattleId(TestClient player)
     {
-        player.ReceiveEvents();
         return Json.Read<DuelInviteNotification>(player.GetLastPush(duel_battle_invite_notification)).BattleId;
     }
 
@@ -384,7 +381,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Befriend();
         Challenge(Ada, Bob);
-        Ada.ReceiveEvents();
+        Ada.SkipEvents();
 
         Bob.Dispose();
         Bob.WaitForClose();
@@ -424,7 +421,6 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", SendDuelRequest(Bob, try_cancel_battle_duel));
         foreach (var player in new[] { Ada, Bob })
         {
-            player.ReceiveEvents();
             Assert.Equal(
                 BattleType.DUEL,
                 Json.Read<ServerInviteCallbackModel>(player.GetLastPush(battle_invite)).BattleType
@@ -441,7 +437,6 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Challenge(Ada, Bob);
         string battle = GetInvitedBattleId(Bob);
         Assert.Equal("ok", Challenge(Bob, Ada));
-        Bob.ReceiveEvents();
         var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.GetLastPush(create_battle_duel));
         Assert.Equal("ok", confirmed.Error);
         Assert.Equal(battle, confirmed.BattleId);
@@ -475,7 +470,6 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
         // Within a minute, he challenges her.
         Server.Step(TimeSpan.FromMinutes(1));
-        Ada.ReceiveEvents();
         Assert.Equal(
             neighbour,
             Json.Read<DuelInviteNotification>(Ada.GetLastPush(duel_battle_invite_notification)).FriendId

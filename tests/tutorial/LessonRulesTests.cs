@@ -47,14 +47,7 @@ public sealed class LessonRulesTests : ServerFixture
             }
         );
 
-    List<PlayerQuestDto> Quests
-    {
-        get
-        {
-            _new.ReceiveEvents();
-            return Json.Read<QuestListDto>(_new.GetLastPush(quest_list)).Quests;
-        }
-    }
+    List<PlayerQuestDto> Quests => Json.Read<QuestListDto>(_new.GetLastPush(quest_list)).Quests;
     PlayerQuestDto Lesson => Quests.Find(quest => quest.QuestType == QuestType.Tutorial);
     List<CityRequestClientView> Buyers => RunTurn(_new, turn => Json.Copy(turn.Account.Trades.Open));
     string[] Team =>

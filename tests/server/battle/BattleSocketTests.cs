@@ -143,7 +143,6 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         // This mission gives a chest and herbs. Other chests of this kind contain no herbs.
         LoadSavedGame("late");
         Start("camp_1_5").PlayToTheEnd();
-        Ada.ReceiveEvents();
         Assert.Equal("chest_wood", Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result)).Lootbox.Id);
         string chestContent = Ada.GetLastPush(reward); // The server opens chests at once.
         Assert.Contains("\"herb\"", chestContent);
@@ -229,7 +228,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     public void A_battle_invitation_works_once_and_only_unmodified()
     {
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
-        Ada.ReceiveEvents();
+        Ada.WaitForEvents();
 
         // Before she has entered the battle, it does not exist for her other requests.
         Assert.Equal("error_battle_over", Ada.SendRequest(battle_ready, new BattleReady()).Error);
@@ -436,7 +435,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(Update, old.WaitSteps(5).LastUpdate.status);
 
         var next = Start().WaitSteps(20);
-        Ada.ReceiveEvents();
+        Ada.WaitForEvents();
         Assert.DoesNotContain("battle_result", Ada.ReceivedEvents.Select(message => message.name));
 
         // The player receives only the new battle, which waits for the heroes. In the old one, they already fight.
@@ -526,8 +525,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(2 * HeroesOfNewPlayer, fighters.DistinctBy(entity => entity.Id).Count());
 
         // Each client gets the ids of the opponent's heroes with a prefix, because both players can have the same ids.
-        string endForAda = ada.WaitForStatus(End).Socket.GetLastPush(battle);
-        string endForBob = bob.WaitForStatus(End).Socket.GetLastPush(battle);
+        string endForAda = ada.WaitForStatus(End).Socket.GetLastReceived(battle);
+        string endForBob = bob.WaitForStatus(End).Socket.GetLastReceived(battle);
         Assert.Equal(endForAda.Replace("rival-", ""), endForBob.Replace("rival-", ""));
 
         string[] results = [GetResult(Ada), GetResult(Bob)];

@@ -17,7 +17,6 @@ public sealed class BattleTestClient
     {
         _server = server;
         Socket = new(server);
-        player.ReceiveEvents();
         Invite = (BattleInviteCallbackModel)EnterBattle(
             Socket,
             Json.Read<ServerInviteCallbackModel>(player.GetLastPush(battle_invite))
@@ -28,8 +27,8 @@ public sealed class BattleTestClient
 
     public TestClient Socket { get; }
     public BattleInviteCallbackModel Invite { get; }
-    public BattleUpdateModel LastUpdate => Json.Read<BattleUpdateModel>(Socket.GetLastPush(battle));
-    public BattlePrivateModel PlayerState => Json.Read<BattlePrivateModel>(Socket.GetLastPush(battle_private));
+    public BattleUpdateModel LastUpdate => Json.Read<BattleUpdateModel>(Socket.GetLastReceived(battle));
+    public BattlePrivateModel PlayerState => Json.Read<BattlePrivateModel>(Socket.GetLastReceived(battle_private));
     public List<BattleUpdateModel> Snapshots =>
         [.. Socket.ReceivedEvents.Where(e => e.name == "battle").Select(e => Json.Read<BattleUpdateModel>(e.data))];
 

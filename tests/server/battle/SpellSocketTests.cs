@@ -34,7 +34,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     public void Only_owned_spells_fit_into_open_slots_and_refusals_resend_the_state()
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
-        Ada.ReceiveEvents();
+        Ada.SkipEvents();
         Assert.Equal("error_no_such_spell", SetDeckSlot(0, "spell_heal_01")); // She has only bombs.
         Assert.Equal("error_no_such_spell", SetDeckSlot(0, "soft"));
         Assert.Equal("error_spell_slot_closed", SetDeckSlot(1, Bomb));
@@ -163,7 +163,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         fight.SendEvent(battle_leave);
         fight.WaitForStatus(BattleStatus.End).WaitSteps(5);
         Assert.Equal(1, Bombs);
-        var log = Json.Read<BattleClientLogsModel>(fight.Socket.GetLastPush(battle_activity_log));
+        var log = Json.Read<BattleClientLogsModel>(fight.Socket.GetLastReceived(battle_activity_log));
         Assert.DoesNotContain(log.BattleLogs ?? [], entry => entry.PlayerId < 0);
 
         RemoteModel Cast(GridPosition cell, string spell = Bomb, int slot = 0, string uid = null) =>
