@@ -11,21 +11,21 @@ sealed class AccountServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Take the place of outside services, and do nothing.
-        order.Add(44, c => c.Bind<NoPushService>().WithInterfaces().Lazy());
-        order.Add(44, c => c.Bind<NoHelpDesk>().WithInterfaces().Lazy());
+        order.AddAt(44, c => c.Bind<NoPushService>().WithInterfaces().Lazy());
+        order.AddAt(44, c => c.Bind<NoHelpDesk>().WithInterfaces().Lazy());
 
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(44, c => c.Bind<FirebasePushController>().WithInterfaces().Lazy());
-        order.Add(45, c => c.Bind<Helpshift>().WithInterfaces());
-        order.Add(46, c => c.Bind<DefaultPushNotificationsController>().WithInterfaces().Lazy());
-        order.Add(64, c => c.Bind<PlayerStatisticsStorage>());
-        order.Add(93, c => c.Bind<SocialMediaStorage>().WithInterfaces());
-        order.Add(94, c => c.Bind<SocialAuthStorage>());
-        order.Add(109, c => c.Bind<UI.BrowserNotice>().WithInterfaces());
-        order.Add(112, c => c.Bind<LastLoginSessionController>().WithInterfaces());
-        order.Add(115, c => c.Bind<RateUsService>().WithInterfaces());
-        order.Add(116, c => c.Bind<GuestAccountWarningService>().WithInterfaces());
-        order.Add(182, c => c.Bind<ForceRegistrationController>().WithInterfaces());
+        order.AddAt(44, c => c.Bind<FirebasePushController>().WithInterfaces().Lazy());
+        order.AddAt(45, c => c.Bind<Helpshift>().WithInterfaces());
+        order.AddAt(46, c => c.Bind<DefaultPushNotificationsController>().WithInterfaces().Lazy());
+        order.AddAt(64, c => c.Bind<PlayerStatisticsStorage>());
+        order.AddAt(93, c => c.Bind<SocialMediaStorage>().WithInterfaces());
+        order.AddAt(94, c => c.Bind<SocialAuthStorage>());
+        order.AddAt(109, c => c.Bind<UI.BrowserNotice>().WithInterfaces());
+        order.AddAt(112, c => c.Bind<LastLoginSessionController>().WithInterfaces());
+        order.AddAt(115, c => c.Bind<RateUsService>().WithInterfaces());
+        order.AddAt(116, c => c.Bind<GuestAccountWarningService>().WithInterfaces());
+        order.AddAt(182, c => c.Bind<ForceRegistrationController>().WithInterfaces());
 
         // The order of these does not matter.
         order.AddLast(c => c.Bind<AchievementItem.Factory>());

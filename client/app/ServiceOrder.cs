@@ -14,10 +14,10 @@ sealed class ServiceOrder(SceneObject root)
     /// Adds a binding. Services with lower numbers are created, initialized and updated first. Several can have the same
     /// number.
     /// </summary>
-    public void Add(int order, Action<Container> bind) => _bindings.Add((order, bind));
+    public void AddAt(int order, Action<Container> bind) => _bindings.Add((order, bind));
 
     /// <summary>Adds a binding for which the order does not matter, such as the factories of models.</summary>
-    public void AddLast(Action<Container> bind) => Add(int.MaxValue, bind);
+    public void AddLast(Action<Container> bind) => AddAt(int.MaxValue, bind);
 
     public void Bind(Container container)
     {

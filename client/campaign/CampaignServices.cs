@@ -9,11 +9,11 @@ sealed class CampaignServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(71, c => c.Bind<ActivityStorage>().WithInterfaces());
-        order.Add(80, c => c.Bind<CampaignStorage>().WithInterfaces());
-        order.Add(136, c => c.Bind<DialogController>().WithInterfaces());
-        order.Add(183, c => c.Bind<StaticActivitiesSource>().WithInterfaces());
-        order.Add(184, c => c.Bind<InGameEventActivitiesSource>().WithInterfaces());
+        order.AddAt(71, c => c.Bind<ActivityStorage>().WithInterfaces());
+        order.AddAt(80, c => c.Bind<CampaignStorage>().WithInterfaces());
+        order.AddAt(136, c => c.Bind<DialogController>().WithInterfaces());
+        order.AddAt(183, c => c.Bind<StaticActivitiesSource>().WithInterfaces());
+        order.AddAt(184, c => c.Bind<InGameEventActivitiesSource>().WithInterfaces());
 
         // The order of these does not matter.
         order.AddLast(c => c.Bind<MissionContext>());

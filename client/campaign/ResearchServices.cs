@@ -9,7 +9,7 @@ sealed class ResearchServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // The number determines the position among all services of the project.
-        order.Add(138, c => c.Bind<TechnologyController>());
+        order.AddAt(138, c => c.Bind<TechnologyController>());
         order.AddLast(c => c.Bind<TechnologyItem.TechnologyItemFactory>());
     }
 }

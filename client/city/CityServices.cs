@@ -16,18 +16,18 @@ sealed class CityServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(10, c => c.Bind<SpecialReactiveProperty<CityPivotsData>>(_ => new()).Lazy());
-        order.Add(49, c => c.Bind<BuildingRewardItemFactory>());
-        order.Add(70, c => c.Bind<PlayerHouses>().WithInterfaces().Cached());
-        order.Add(79, c => c.Bind<TechnologyStorage>());
-        order.Add(96, c => c.Bind<ItemRequestsStorage>());
-        order.Add(111, c => c.Bind<CitizensStorage>().WithInterfaces());
-        order.Add(125, c => c.Bind<DailyMissionChestNotificationSource>().WithInterfaces());
-        order.Add(143, c => c.Bind<ItemRequestsController>().WithInterfaces());
-        order.Add(148, c => c.Bind<DailyMissionsController>().WithInterfaces());
-        order.Add(149, c => c.Bind<SmallQuestsController>().WithInterfaces());
-        order.Add(185, c => c.Bind<DailyMissionsActivitiesSource>().WithInterfaces());
-        order.Add(196, c => c.Bind<PlayerHouses>("Public").Cached()); // the buildings of other players
+        order.AddAt(10, c => c.Bind<SpecialReactiveProperty<CityPivotsData>>(_ => new()).Lazy());
+        order.AddAt(49, c => c.Bind<BuildingRewardItemFactory>());
+        order.AddAt(70, c => c.Bind<PlayerHouses>().WithInterfaces().Cached());
+        order.AddAt(79, c => c.Bind<TechnologyStorage>());
+        order.AddAt(96, c => c.Bind<ItemRequestsStorage>());
+        order.AddAt(111, c => c.Bind<CitizensStorage>().WithInterfaces());
+        order.AddAt(125, c => c.Bind<DailyMissionChestNotificationSource>().WithInterfaces());
+        order.AddAt(143, c => c.Bind<ItemRequestsController>().WithInterfaces());
+        order.AddAt(148, c => c.Bind<DailyMissionsController>().WithInterfaces());
+        order.AddAt(149, c => c.Bind<SmallQuestsController>().WithInterfaces());
+        order.AddAt(185, c => c.Bind<DailyMissionsActivitiesSource>().WithInterfaces());
+        order.AddAt(196, c => c.Bind<PlayerHouses>("Public").Cached()); // the buildings of other players
 
         // The order of these does not matter.
         order.AddLast(c => c.Bind<DailyMissionEntity.Factory>());

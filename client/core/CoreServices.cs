@@ -12,21 +12,21 @@ sealed class CoreServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(3, c => c.Bind<ContentUpdateHelper>().WithInterfaces());
-        order.Add(4, c => c.Bind<FontManager>().WithInterfaces());
-        order.Add(5, c => c.Bind<ResourceCatalogSettings>().WithInterfaces());
-        order.Add(15, c => c.Bind<AsyncDeserialize>().WithInterfaces());
-        order.Add(18, c => c.Bind<BackgroundDownloadingManager>().Lazy());
-        order.Add(24, c => c.Bind(_ => order.Root.AddComponent<DontDestroyObjectsManager>()));
-        order.Add(
+        order.AddAt(3, c => c.Bind<ContentUpdateHelper>().WithInterfaces());
+        order.AddAt(4, c => c.Bind<FontManager>().WithInterfaces());
+        order.AddAt(5, c => c.Bind<ResourceCatalogSettings>().WithInterfaces());
+        order.AddAt(15, c => c.Bind<AsyncDeserialize>().WithInterfaces());
+        order.AddAt(18, c => c.Bind<BackgroundDownloadingManager>().Lazy());
+        order.AddAt(24, c => c.Bind(_ => order.Root.AddComponent<DontDestroyObjectsManager>()));
+        order.AddAt(
             177,
             c => c.Bind(_ => new SceneObject("FPSAnalytic", order.Root.Transform).AddComponent<FPSAnalytics>())
         );
-        order.Add(
+        order.AddAt(
             178,
             c => c.Bind(_ => new SceneObject("PingAnalytics", order.Root.Transform).AddComponent<PingAnalytics>())
         );
-        order.Add(
+        order.AddAt(
             179,
             c =>
                 c.Bind(_ =>

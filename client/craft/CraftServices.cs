@@ -11,15 +11,15 @@ sealed class CraftServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(73, c => c.Bind<CraftSlotHandler>());
-        order.Add(74, c => c.Bind<CraftStorage>());
-        order.Add(90, c => c.Bind<OfferStorage>());
-        order.Add(121, c => c.Bind<NewRecipeNotificationSource>().WithInterfaces());
-        order.Add(138, c => c.Bind<RuneController>());
-        order.Add(139, c => c.Bind<EnchantsController>().WithInterfaces());
-        order.Add(140, c => c.Bind<AccelerateScrollsController>());
-        order.Add(145, c => c.Bind<OfferController>().WithInterfaces());
-        order.Add(160, c => c.Bind<CraftController>().WithInterfaces());
+        order.AddAt(73, c => c.Bind<CraftSlotHandler>());
+        order.AddAt(74, c => c.Bind<CraftStorage>());
+        order.AddAt(90, c => c.Bind<OfferStorage>());
+        order.AddAt(121, c => c.Bind<NewRecipeNotificationSource>().WithInterfaces());
+        order.AddAt(138, c => c.Bind<RuneController>());
+        order.AddAt(139, c => c.Bind<EnchantsController>().WithInterfaces());
+        order.AddAt(140, c => c.Bind<AccelerateScrollsController>());
+        order.AddAt(145, c => c.Bind<OfferController>().WithInterfaces());
+        order.AddAt(160, c => c.Bind<CraftController>().WithInterfaces());
 
         // The order of these does not matter.
         order.AddLast(c => c.Bind<CraftNotifier>());

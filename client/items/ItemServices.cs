@@ -14,14 +14,14 @@ sealed class ItemServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(48, c => c.Bind<ItemFactory>());
-        order.Add(55, c => c.Bind<CategoryFactory>());
-        order.Add(75, c => c.Bind<SkinStorage>().WithInterfaces());
-        order.Add(78, c => c.Bind<ArtifactsStorage>().Cached());
-        order.Add(120, c => c.Bind<ItemQualityNotificationSource>().WithInterfaces());
-        order.Add(144, c => c.Bind<SkinController>().WithInterfaces());
-        order.Add(153, c => c.Bind<ItemHelper>().WithInterfaces());
-        order.Add(198, c => c.Bind<ArtifactsStorage>("Public").Cached());
+        order.AddAt(48, c => c.Bind<ItemFactory>());
+        order.AddAt(55, c => c.Bind<CategoryFactory>());
+        order.AddAt(75, c => c.Bind<SkinStorage>().WithInterfaces());
+        order.AddAt(78, c => c.Bind<ArtifactsStorage>().Cached());
+        order.AddAt(120, c => c.Bind<ItemQualityNotificationSource>().WithInterfaces());
+        order.AddAt(144, c => c.Bind<SkinController>().WithInterfaces());
+        order.AddAt(153, c => c.Bind<ItemHelper>().WithInterfaces());
+        order.AddAt(198, c => c.Bind<ArtifactsStorage>("Public").Cached());
 
         order.AddLast(c => c.Bind<ItemContext>());
         order.AddLast(c => c.Bind<ItemArtifact.Services>());

@@ -8,11 +8,11 @@ sealed class LoggingServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(42, c => c.Bind<AppsFlyerController>().WithInterfaces().Lazy());
-        order.Add(43, c => c.Bind<AppsflyerAccumulativeEventController>().WithInterfaces());
-        order.Add(45, c => c.Bind<Dev2DevController>().WithInterfaces().Lazy());
-        order.Add(176, c => c.Bind<OnlineServicesInitializer>().WithInterfaces());
-        order.Add(180, c => c.Bind<ScreenTimeAnalytics>().WithInterfaces());
-        order.Add(181, c => c.Bind<UserInfoAnalyticSender>().WithInterfaces());
+        order.AddAt(42, c => c.Bind<AppsFlyerController>().WithInterfaces().Lazy());
+        order.AddAt(43, c => c.Bind<AppsflyerAccumulativeEventController>().WithInterfaces());
+        order.AddAt(45, c => c.Bind<Dev2DevController>().WithInterfaces().Lazy());
+        order.AddAt(176, c => c.Bind<OnlineServicesInitializer>().WithInterfaces());
+        order.AddAt(180, c => c.Bind<ScreenTimeAnalytics>().WithInterfaces());
+        order.AddAt(181, c => c.Bind<UserInfoAnalyticSender>().WithInterfaces());
     }
 }

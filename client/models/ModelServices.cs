@@ -10,9 +10,9 @@ sealed class ModelServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.Add(11, c => c.Bind<SpecialReactiveProperty<ModelSettings>>(_ => new()).Lazy());
-        order.Add(14, c => c.Bind<ModelConstructor>());
-        order.Add(69, c => c.Bind<ModelLoader>());
+        order.AddAt(11, c => c.Bind<SpecialReactiveProperty<ModelSettings>>(_ => new()).Lazy());
+        order.AddAt(14, c => c.Bind<ModelConstructor>());
+        order.AddAt(69, c => c.Bind<ModelLoader>());
         order.AddLast(c => c.Bind<ModelOverrideData.Factory>());
         order.AddLast(c => c.Install<PhotoStudioInitInstaller>());
     }

@@ -7,7 +7,7 @@ sealed class ModeServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.Add(77, c => c.Bind<GrindBattlesStorage>());
+        order.AddAt(77, c => c.Bind<GrindBattlesStorage>());
 
         order.AddLast(c => c.Bind<FastGrindLogic>());
     }

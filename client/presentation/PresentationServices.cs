@@ -8,9 +8,9 @@ sealed class PresentationServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.Add(21, c => c.Bind<ActiveSceneSwitchController>().WithInterfaces());
-        order.Add(27, c => c.Bind<SpriteController>().WithInterfaces());
-        order.Add(133, c => c.Bind<FlyResourceController>());
-        order.Add(134, c => c.Bind<PostProcessController>().WithInterfaces());
+        order.AddAt(21, c => c.Bind<ActiveSceneSwitchController>().WithInterfaces());
+        order.AddAt(27, c => c.Bind<SpriteController>().WithInterfaces());
+        order.AddAt(133, c => c.Bind<FlyResourceController>());
+        order.AddAt(134, c => c.Bind<PostProcessController>().WithInterfaces());
     }
 }

@@ -13,23 +13,23 @@ sealed class ShopServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(50, c => c.Bind<PurchaseItemFactory>());
-        order.Add(89, c => c.Bind<ShopStorage>());
-        order.Add(91, c => c.Bind<PremiumStorage>());
-        order.Add(110, c => c.Bind<PersonalStoreReferncesStorage>().WithInterfaces());
-        order.Add(112, c => c.Bind<PremiumServiceContext>());
-        order.Add(113, c => c.Bind<PremiumService>().WithInterfaces());
-        order.Add(114, c => c.Bind<SuperPremiumService>().WithInterfaces());
-        order.Add(117, c => c.Bind<PlatformEventController>().WithInterfaces());
-        order.Add(118, c => c.Bind<InGameEventsStorage>().WithInterfaces());
-        order.Add(124, c => c.Bind<FreePurchseNotificationSource>().WithInterfaces());
-        order.Add(140, c => c.Bind<WebShop>().WithInterfaces());
-        order.Add(140, c => c.Bind<PaymentManagerXSollaWindows>().WithInterfaces());
-        order.Add(141, c => c.Bind<ShopController>().WithInterfaces());
-        order.Add(142, c => c.Bind<ShopOffersController>().WithInterfaces());
-        order.Add(146, c => c.Bind<InGameEventsController>().WithInterfaces());
-        order.Add(150, c => c.Bind<ShowOfferLogic>().WithInterfaces());
-        order.Add(154, c => c.Bind<PaymentTransactionStorage>().WithInterfaces());
+        order.AddAt(50, c => c.Bind<PurchaseItemFactory>());
+        order.AddAt(89, c => c.Bind<ShopStorage>());
+        order.AddAt(91, c => c.Bind<PremiumStorage>());
+        order.AddAt(110, c => c.Bind<PersonalStoreReferncesStorage>().WithInterfaces());
+        order.AddAt(112, c => c.Bind<PremiumServiceContext>());
+        order.AddAt(113, c => c.Bind<PremiumService>().WithInterfaces());
+        order.AddAt(114, c => c.Bind<SuperPremiumService>().WithInterfaces());
+        order.AddAt(117, c => c.Bind<PlatformEventController>().WithInterfaces());
+        order.AddAt(118, c => c.Bind<InGameEventsStorage>().WithInterfaces());
+        order.AddAt(124, c => c.Bind<FreePurchseNotificationSource>().WithInterfaces());
+        order.AddAt(140, c => c.Bind<WebShop>().WithInterfaces());
+        order.AddAt(140, c => c.Bind<PaymentManagerXSollaWindows>().WithInterfaces());
+        order.AddAt(141, c => c.Bind<ShopController>().WithInterfaces());
+        order.AddAt(142, c => c.Bind<ShopOffersController>().WithInterfaces());
+        order.AddAt(146, c => c.Bind<InGameEventsController>().WithInterfaces());
+        order.AddAt(150, c => c.Bind<ShowOfferLogic>().WithInterfaces());
+        order.AddAt(154, c => c.Bind<PaymentTransactionStorage>().WithInterfaces());
 
         // The order of these does not matter.
         order.AddLast(c => c.Bind<InGameEventContext>());

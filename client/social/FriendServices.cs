@@ -10,13 +10,13 @@ sealed class FriendServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(97, c => c.Bind<OtherPlayerInfoModel>());
-        order.Add(127, c => c.Bind<FriendsNotificationSource>().WithInterfaces());
-        order.Add(199, c => c.Bind<FriendsFactory>().WithInterfaces());
-        order.Add(200, c => c.Bind<FriendsStorage>().WithInterfaces());
-        order.Add(201, c => c.Bind<FriendsController>().WithInterfaces());
-        order.Add(202, c => c.Bind<FriendsDuelController>().WithInterfaces());
-        order.Add(203, c => c.Bind<FriendsDuelInviteController>().WithInterfaces());
+        order.AddAt(97, c => c.Bind<OtherPlayerInfoModel>());
+        order.AddAt(127, c => c.Bind<FriendsNotificationSource>().WithInterfaces());
+        order.AddAt(199, c => c.Bind<FriendsFactory>().WithInterfaces());
+        order.AddAt(200, c => c.Bind<FriendsStorage>().WithInterfaces());
+        order.AddAt(201, c => c.Bind<FriendsController>().WithInterfaces());
+        order.AddAt(202, c => c.Bind<FriendsDuelController>().WithInterfaces());
+        order.AddAt(203, c => c.Bind<FriendsDuelInviteController>().WithInterfaces());
 
         order.AddLast(c => c.Bind<SocialPages>());
         order.AddLast(c => c.Bind<FriendContext>());

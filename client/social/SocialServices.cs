@@ -8,13 +8,13 @@ sealed class SocialServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(129, c => c.Bind<ClanRequestsNotificationSource>().WithInterfaces());
-        order.Add(130, c => c.Bind<PersonalClanRequestsNotificationSource>().WithInterfaces());
-        order.Add(204, c => c.Bind<ClansController>().WithInterfaces());
-        order.Add(205, c => c.Bind<ClansStorage>().WithInterfaces());
-        order.Add(206, c => c.Bind<ClanEntitiesFactory>());
-        order.Add(207, c => c.Bind<ClanMembersFactory>());
-        order.Add(208, c => c.Bind<ClanRequestEntityFactory>());
+        order.AddAt(129, c => c.Bind<ClanRequestsNotificationSource>().WithInterfaces());
+        order.AddAt(130, c => c.Bind<PersonalClanRequestsNotificationSource>().WithInterfaces());
+        order.AddAt(204, c => c.Bind<ClansController>().WithInterfaces());
+        order.AddAt(205, c => c.Bind<ClansStorage>().WithInterfaces());
+        order.AddAt(206, c => c.Bind<ClanEntitiesFactory>());
+        order.AddAt(207, c => c.Bind<ClanMembersFactory>());
+        order.AddAt(208, c => c.Bind<ClanRequestEntityFactory>());
 
         order.AddLast(c => c.Bind<BaseClanCategory.CategoryFactory>());
         order.AddLast(c => c.Bind<ClanContext>());

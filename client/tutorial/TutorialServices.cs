@@ -9,7 +9,7 @@ sealed class TutorialServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(54, c => c.Bind<TutorialController>().WithInterfaces());
+        order.AddAt(54, c => c.Bind<TutorialController>().WithInterfaces());
         order.AddLast(c => c.Bind<QuietMoments>().WithInterfaces());
     }
 }

@@ -8,16 +8,16 @@ sealed class UIServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.Add(26, c => c.Bind<SpecialReactiveProperty<SceneCanvas>>(_ => new()).WithInterfaces().Lazy());
-        order.Add(28, c => c.Bind<TransformsController>().WithInterfaces());
-        order.Add(59, c => c.Bind<TimeoutsStorage>());
-        order.Add(60, c => c.Bind<TimeoutedPopupsHandler>());
-        order.Add(108, c => c.Bind<NotificationController>().WithInterfaces());
-        order.Add(123, c => c.Bind<NotificationBadgeController>().WithInterfaces());
-        order.Add(168, c => c.Bind<CacheDataController>().WithInterfaces().Lazy());
-        order.Add(169, c => c.Bind<SpecialReactiveProperty<LoadingWindow>>(_ => new()).WithInterfaces());
-        order.Add(174, c => c.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()));
-        order.Add(175, c => c.Bind<PrefabCollectionController>().WithInterfaces());
+        order.AddAt(26, c => c.Bind<SpecialReactiveProperty<SceneCanvas>>(_ => new()).WithInterfaces().Lazy());
+        order.AddAt(28, c => c.Bind<TransformsController>().WithInterfaces());
+        order.AddAt(59, c => c.Bind<TimeoutsStorage>());
+        order.AddAt(60, c => c.Bind<TimeoutedPopupsHandler>());
+        order.AddAt(108, c => c.Bind<NotificationController>().WithInterfaces());
+        order.AddAt(123, c => c.Bind<NotificationBadgeController>().WithInterfaces());
+        order.AddAt(168, c => c.Bind<CacheDataController>().WithInterfaces().Lazy());
+        order.AddAt(169, c => c.Bind<SpecialReactiveProperty<LoadingWindow>>(_ => new()).WithInterfaces());
+        order.AddAt(174, c => c.Bind<SpecialReactiveProperty<List<TypeEntry>>>(_ => new()));
+        order.AddAt(175, c => c.Bind<PrefabCollectionController>().WithInterfaces());
 
         order.AddLast(c => c.Bind<PendingTaps>().WithInterfaces());
         order.AddLast(c => c.Bind<CraftNotificationData.Factory>());

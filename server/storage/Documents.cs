@@ -116,14 +116,14 @@ sealed class Documents(Store store, JsonCache jsonCache)
         _cache.Keys.Where(isDeleted).ToList().ForEach(RemoveFromCache);
 
     /// <summary>
-    /// Removes the documents of a player who has left from memory, unless some code still refers to them. Documents
-    /// that stay in memory are still checked, because nobody may change them outside a turn.
+    /// Lets the garbage collector remove the documents of a player who has left, as soon as no code refers to them. Until
+    /// then, they are still checked for changes outside a turn.
     /// </summary>
     public void ReleasePlayerDocuments(int playerId)
     {
         foreach (var (key, place) in _cache)
             if (key.BelongsTo(playerId))
-                place.Value.Release(); // Only a weak reference remains, so the garbage collector can remove it.
+                place.Value.Release(); // Only a weak reference remains.
     }
 
     /// <summary>

@@ -61,46 +61,46 @@ public sealed class BattleInstaller : Component, IInstaller
 
     void BindBattleFlow(ServiceOrder order, BattleInviteCallbackModel invite)
     {
-        order.Add(1, c => c.Bind<ClientLogicFactory>("Battle").Cached());
-        order.Add(2, c => c.Bind<BattleEventsController>().WithInterfaces());
-        order.Add(3, c => c.Bind<BattleSpeedController>().WithInterfaces());
-        order.Add(4, c => c.BindInstance(invite));
-        order.Add(5, c => c.BindInstance(invite.MissionName, "MissionName"));
+        order.AddAt(1, c => c.Bind<ClientLogicFactory>("Battle").Cached());
+        order.AddAt(2, c => c.Bind<BattleEventsController>().WithInterfaces());
+        order.AddAt(3, c => c.Bind<BattleSpeedController>().WithInterfaces());
+        order.AddAt(4, c => c.BindInstance(invite));
+        order.AddAt(5, c => c.BindInstance(invite.MissionName, "MissionName"));
         // Stores the quest now, because the citizen leaves after the victory, before the result is shown.
         if (invite.Type == BattleType.SMALL_QUEST && _smallQuestsController.CurrentSmallQuest is { } quest)
-            order.Add(6, c => c.BindInstance(quest));
+            order.AddAt(6, c => c.BindInstance(quest));
         if (FindMission(invite) is { } mission)
-            order.Add(7, c => c.BindInstance(mission));
-        order.Add(8, c => c.Bind<BattleMapSettings>().Lazy());
-        order.Add(13, c => c.Bind<BattleMessenger>());
-        order.Add(15, c => c.Bind<BattleModificationsModel>().WithInterfaces());
-        order.Add(18, c => c.Bind(_ => SceneObject.FindActiveComponents<RoundsData>().Single()));
-        order.Add(19, c => c.Bind<RoundController>().WithInterfaces());
-        order.Add(20, c => c.Bind<RemoteBattleModel>().WithInterfaces());
-        order.Add(21, c => c.BindInstance(_camera3d, "camera3d"));
-        order.Add(22, c => c.Bind<BattleEndController>().WithInterfaces());
-        order.Add(22, c => c.Bind<BattleRewardsHold>().WithInterfaces());
-        order.Add(23, c => c.Bind<BattleEnd>().WithInterfaces());
-        order.Add(24, c => c.Bind<BattleAnalyticModel>().WithInterfaces());
-        order.Add(25, c => c.Bind<MissionBattleEndUpdater>().WithInterfaces());
-        order.Add(26, c => c.Bind<TowerBattleEndUpdater>().WithInterfaces());
-        order.Add(27, c => c.Bind<PvPBattleEndUpdater>().WithInterfaces());
-        order.Add(35, c => c.Bind<DeferredUIInstallation>().WithInterfaces());
+            order.AddAt(7, c => c.BindInstance(mission));
+        order.AddAt(8, c => c.Bind<BattleMapSettings>().Lazy());
+        order.AddAt(13, c => c.Bind<BattleMessenger>());
+        order.AddAt(15, c => c.Bind<BattleModificationsModel>().WithInterfaces());
+        order.AddAt(18, c => c.Bind(_ => SceneObject.FindActiveComponents<RoundsData>().Single()));
+        order.AddAt(19, c => c.Bind<RoundController>().WithInterfaces());
+        order.AddAt(20, c => c.Bind<RemoteBattleModel>().WithInterfaces());
+        order.AddAt(21, c => c.BindInstance(_camera3d, "camera3d"));
+        order.AddAt(22, c => c.Bind<BattleEndController>().WithInterfaces());
+        order.AddAt(22, c => c.Bind<BattleRewardsHold>().WithInterfaces());
+        order.AddAt(23, c => c.Bind<BattleEnd>().WithInterfaces());
+        order.AddAt(24, c => c.Bind<BattleAnalyticModel>().WithInterfaces());
+        order.AddAt(25, c => c.Bind<MissionBattleEndUpdater>().WithInterfaces());
+        order.AddAt(26, c => c.Bind<TowerBattleEndUpdater>().WithInterfaces());
+        order.AddAt(27, c => c.Bind<PvPBattleEndUpdater>().WithInterfaces());
+        order.AddAt(35, c => c.Bind<DeferredUIInstallation>().WithInterfaces());
         if (invite.Type == BattleType.replay)
         {
-            order.Add(37, c => c.Bind<BattleClientHandlerReplay>().WithInterfaces().Cached());
+            order.AddAt(37, c => c.Bind<BattleClientHandlerReplay>().WithInterfaces().Cached());
         }
         else
         {
-            order.Add(37, c => c.Bind<BattleClientHandler>().WithInterfaces().Cached());
-            order.Add(37, c => c.Bind<BattleClientToMetaHandler>().WithInterfaces().Cached());
+            order.AddAt(37, c => c.Bind<BattleClientHandler>().WithInterfaces().Cached());
+            order.AddAt(37, c => c.Bind<BattleClientToMetaHandler>().WithInterfaces().Cached());
         }
-        order.Add(38, c => c.Bind<BattleSource>().WithInterfaces().Lazy());
-        order.Add(39, c => c.Bind<BattleEndSource>().WithInterfaces().Lazy());
-        order.Add(40, c => c.Bind<BattleSourceProvider>().WithInterfaces());
-        order.Add(41, c => c.Bind<BattleLogsModel>().WithInterfaces());
-        order.Add(42, c => c.Bind<BattleLogsModelSource>().WithInterfaces().Lazy());
-        order.Add(46, c => c.Bind<BattleCameraController>().WithInterfaces());
-        order.Add(49, c => c.Bind<BattleStatusController>().WithInterfaces());
+        order.AddAt(38, c => c.Bind<BattleSource>().WithInterfaces().Lazy());
+        order.AddAt(39, c => c.Bind<BattleEndSource>().WithInterfaces().Lazy());
+        order.AddAt(40, c => c.Bind<BattleSourceProvider>().WithInterfaces());
+        order.AddAt(41, c => c.Bind<BattleLogsModel>().WithInterfaces());
+        order.AddAt(42, c => c.Bind<BattleLogsModelSource>().WithInterfaces().Lazy());
+        order.AddAt(46, c => c.Bind<BattleCameraController>().WithInterfaces());
+        order.AddAt(49, c => c.Bind<BattleStatusController>().WithInterfaces());
     }
 }

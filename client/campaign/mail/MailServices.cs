@@ -10,10 +10,10 @@ sealed class MailServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(51, c => c.Bind<MailBlockFactory>());
-        order.Add(82, c => c.Bind<MailStorage>());
-        order.Add(122, c => c.Bind<MailNotificationSource>().WithInterfaces());
-        order.Add(137, c => c.Bind<MailController>().WithInterfaces());
+        order.AddAt(51, c => c.Bind<MailBlockFactory>());
+        order.AddAt(82, c => c.Bind<MailStorage>());
+        order.AddAt(122, c => c.Bind<MailNotificationSource>().WithInterfaces());
+        order.AddAt(137, c => c.Bind<MailController>().WithInterfaces());
 
         // The order does not matter.
         order.AddLast(c => c.Bind<MailData.Factory>());

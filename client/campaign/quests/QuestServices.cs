@@ -9,10 +9,10 @@ sealed class QuestServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(52, c => c.Bind<QuestFactory>());
-        order.Add(53, c => c.Bind<QuestController>().WithInterfaces());
-        order.Add(63, c => c.Bind<QuestData>().WithInterfaces());
-        order.Add(131, c => c.Bind<QuestNotificationSource>().WithInterfaces());
+        order.AddAt(52, c => c.Bind<QuestFactory>());
+        order.AddAt(53, c => c.Bind<QuestController>().WithInterfaces());
+        order.AddAt(63, c => c.Bind<QuestData>().WithInterfaces());
+        order.AddAt(131, c => c.Bind<QuestNotificationSource>().WithInterfaces());
 
         // The order of these does not matter.
         order.AddLast(c => c.Bind<MainQuestCategory.BaseQuestFactory>());

@@ -8,7 +8,7 @@ sealed class MasteryServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(56, c => c.Bind<RecipeUpgradeItemFactory>());
+        order.AddAt(56, c => c.Bind<RecipeUpgradeItemFactory>());
 
         // The order of these does not matter.
         order.AddLast(c => c.Bind<SimpleRecipeUpgrade.SimpleRecipeUpgradeFactory>());

@@ -8,8 +8,8 @@ sealed class RewardServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(57, c => c.Bind<RewardFactory>());
-        order.Add(66, c => c.Bind<RewardModel>().WithInterfaces());
+        order.AddAt(57, c => c.Bind<RewardFactory>());
+        order.AddAt(66, c => c.Bind<RewardModel>().WithInterfaces());
         order.AddLast(c => c.Bind<RewardData.Factory>());
         order.AddLast(c => c.Bind<PurchaseRewardData.PurchaseFactory>());
         order.AddLast(c => c.Bind<PremiumPurchaseRewardData.PremiumPurchaseFactory>());

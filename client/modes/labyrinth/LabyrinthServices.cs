@@ -8,10 +8,10 @@ sealed class LabyrinthServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.Add(186, c => c.Bind<LabyrinthActivitySource>().WithInterfaces());
-        order.Add(190, c => c.Bind<LabyrinthFactory>());
-        order.Add(191, c => c.Bind<LabyrinthController>().WithInterfaces());
-        order.Add(192, c => c.Bind<SpecialReactiveProperty<LabyrinthConstructor>>(_ => new()).WithInterfaces());
+        order.AddAt(186, c => c.Bind<LabyrinthActivitySource>().WithInterfaces());
+        order.AddAt(190, c => c.Bind<LabyrinthFactory>());
+        order.AddAt(191, c => c.Bind<LabyrinthController>().WithInterfaces());
+        order.AddAt(192, c => c.Bind<SpecialReactiveProperty<LabyrinthConstructor>>(_ => new()).WithInterfaces());
 
         order.AddLast(c => c.Bind<LabyrinthEntity.Factory>());
         order.AddLast(c => c.Bind<LabyrinthUnit.Factory>());

@@ -8,13 +8,13 @@ sealed class LadderServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.Add(58, c => c.Bind<LadderController>().WithInterfaces());
-        order.Add(81, c => c.Bind<LadderStorage>());
-        order.Add(126, c => c.Bind<PvPChestNotificationSource>().WithInterfaces());
+        order.AddAt(58, c => c.Bind<LadderController>().WithInterfaces());
+        order.AddAt(81, c => c.Bind<LadderStorage>());
+        order.AddAt(126, c => c.Bind<PvPChestNotificationSource>().WithInterfaces());
 
         order.AddLast(c => c.Bind<LadderLeague.LadderLeagueFactory>());
         order.AddLast(c => c.Bind<LeaderboardRow.Factory>());
-        order.Add(167, c => c.Bind<LeaderboardRowFactory>());
+        order.AddAt(167, c => c.Bind<LeaderboardRowFactory>());
         order.AddLast(c => c.Bind<LeaderboardCategory.LeaderboardCategoryFactory>());
     }
 }

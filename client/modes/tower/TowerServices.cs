@@ -7,7 +7,7 @@ sealed class TowerServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.Add(101, c => c.Bind<TowerStorage>().WithInterfaces());
+        order.AddAt(101, c => c.Bind<TowerStorage>().WithInterfaces());
         order.AddLast(c => c.Bind<TowerMissionData.Factory>());
     }
 }

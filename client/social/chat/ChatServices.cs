@@ -8,12 +8,12 @@ sealed class ChatServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(161, c => c.Bind<ChatModel>().Lazy());
-        order.Add(162, c => c.Bind<MuteController>().Lazy());
-        order.Add(163, c => c.Bind<AllChannelConfigs>().Lazy());
-        order.Add(164, c => c.Bind<ChannelsData>().Lazy());
-        order.Add(165, c => c.Bind<ChatMessageFactory>());
-        order.Add(166, c => c.Bind<ChatController>().WithInterfaces());
+        order.AddAt(161, c => c.Bind<ChatModel>().Lazy());
+        order.AddAt(162, c => c.Bind<MuteController>().Lazy());
+        order.AddAt(163, c => c.Bind<AllChannelConfigs>().Lazy());
+        order.AddAt(164, c => c.Bind<ChannelsData>().Lazy());
+        order.AddAt(165, c => c.Bind<ChatMessageFactory>());
+        order.AddAt(166, c => c.Bind<ChatController>().WithInterfaces());
 
         order.AddLast(c => c.Bind<ChannelInfo.Factory>());
         order.AddLast(c => c.Bind<PersonCard.Factory>());

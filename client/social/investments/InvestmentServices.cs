@@ -8,7 +8,7 @@ sealed class InvestmentServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(152, c => c.Bind<InvestmentsController>().WithInterfaces());
+        order.AddAt(152, c => c.Bind<InvestmentsController>().WithInterfaces());
         order.AddLast(c => c.Bind<InvestmentEntity.Factory>());
     }
 }

@@ -56,7 +56,7 @@ static class ClanBossRequests
         );
         turn.Account.Hunter.Fought = period.Number;
         turn.Account.Hunter.Battle = plan.Id;
-        turn.StartBattle(plan, price, isDebug: request.Debug, isStepByStep: request.Step);
+        turn.StartBattle(plan, paidPrice: price, isDebug: request.Debug, isStepByStep: request.Step);
     }
 
     [Request(RemoteEventName.clan_collect_chest)]

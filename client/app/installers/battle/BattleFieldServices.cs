@@ -29,23 +29,23 @@ public sealed class BattleFieldServices : Component, IBattleServices
 
     void IBattleServices.AddTo(ServiceOrder order)
     {
-        order.Add(0, c => c.Bind<WorldGrid>().WithInterfaces());
-        order.Add(1, c => c.BindInstance(_gridVisualManager));
-        order.Add(6, c => c.Bind<BattleUnitSource>().WithInterfaces());
-        order.Add(31, c => c.Bind<PlayerBattleUnitSpawner>().WithInterfaces());
-        order.Add(33, c => c.BindInstance(_ghostsController));
-        order.Add(33, c => c.BindInstance(_ghostShaderControllerData));
-        order.Add(34, c => c.BindInstance(_ghostsCreator).WithInterfaces());
-        order.Add(
+        order.AddAt(0, c => c.Bind<WorldGrid>().WithInterfaces());
+        order.AddAt(1, c => c.BindInstance(_gridVisualManager));
+        order.AddAt(6, c => c.Bind<BattleUnitSource>().WithInterfaces());
+        order.AddAt(31, c => c.Bind<PlayerBattleUnitSpawner>().WithInterfaces());
+        order.AddAt(33, c => c.BindInstance(_ghostsController));
+        order.AddAt(33, c => c.BindInstance(_ghostShaderControllerData));
+        order.AddAt(34, c => c.BindInstance(_ghostsCreator).WithInterfaces());
+        order.AddAt(
             36,
             c => c.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator()))
         );
-        order.Add(37, c => c.BindInstance(_spellMark));
-        order.Add(38, c => c.Bind<SpellBattleSlotController>().WithInterfaces());
-        order.Add(38, c => c.Bind<UnitBattleSlotController>().WithInterfaces());
-        order.Add(45, c => c.Bind<EnemyUnit.EnemyUnitFactory>());
-        order.Add(45, c => c.Bind<BattleDataModel>());
-        order.Add(46, c => c.Bind<BattleDataModelSource>().WithInterfaces().Lazy());
-        order.Add(52, c => c.Bind<PvPUnitPositionerHelper>().WithInterfaces());
+        order.AddAt(37, c => c.BindInstance(_spellMark));
+        order.AddAt(38, c => c.Bind<SpellBattleSlotController>().WithInterfaces());
+        order.AddAt(38, c => c.Bind<UnitBattleSlotController>().WithInterfaces());
+        order.AddAt(45, c => c.Bind<EnemyUnit.EnemyUnitFactory>());
+        order.AddAt(45, c => c.Bind<BattleDataModel>());
+        order.AddAt(46, c => c.Bind<BattleDataModelSource>().WithInterfaces().Lazy());
+        order.AddAt(52, c => c.Bind<PvPUnitPositionerHelper>().WithInterfaces());
     }
 }

@@ -8,8 +8,8 @@ sealed class ClanBossServices : IProjectServices
     public void AddTo(ServiceOrder order)
     {
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
-        order.Add(132, c => c.Bind<ClanChestNotificationSource>().WithInterfaces());
-        order.Add(187, c => c.Bind<ClanBossActivitySource>().WithInterfaces());
+        order.AddAt(132, c => c.Bind<ClanChestNotificationSource>().WithInterfaces());
+        order.AddAt(187, c => c.Bind<ClanBossActivitySource>().WithInterfaces());
 
         order.AddLast(c => c.Bind<ClanBossActivity.Factory>());
     }

@@ -5,5 +5,5 @@ using Korvo.Social;
 /// <summary>The project's services for the emblems of clans.</summary>
 sealed class HeraldryServices : IProjectServices
 {
-    public void AddTo(ServiceOrder order) => order.Add(99, c => c.Bind<ClanLogoStorage>());
+    public void AddTo(ServiceOrder order) => order.AddAt(99, c => c.Bind<ClanLogoStorage>());
 }
