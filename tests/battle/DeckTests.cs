@@ -149,8 +149,8 @@ public sealed class DeckTests : IDisposable
     [Fact]
     public void An_unknown_hero_gets_no_card()
     {
-        _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }] });
-        Assert.Empty(_deck.Units);
+        _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }, new() { Id = HeroId, HP = 1 }] });
+        Assert.Equal(HeroId, Assert.Single(_deck.Units).Id);
     }
 
     [Fact]

@@ -76,7 +76,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     /// <summary>Sends a request, and returns the names of the events that the player gets because of it.</summary>
     string[] RecordEvents(Action sendRequest)
     {
-        Ada.TakeEventNames(); // Removes the earlier ones.
+        Ada.SkipEvents();
         sendRequest();
         return Ada.TakeEventNames();
     }

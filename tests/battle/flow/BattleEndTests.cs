@@ -59,10 +59,10 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Fact]
-    public void Showing_a_reward_does_not_change_the_players_gold()
+    public void Showing_rewards_does_not_change_the_players_gold()
     {
         long goldBefore = _pair.GetService<PlayerCurrencies>().GoldCount;
-        Complete(new() { Reward = [CreateCurrency("soft", 5)] });
+        Complete(new() { Reward = [CreateCurrency("soft", 5), CreateCurrency("soft", 7)] });
         Assert.Equal(goldBefore, _pair.GetService<PlayerCurrencies>().GoldCount); // The server sends it separately.
     }
 
@@ -192,15 +192,12 @@ public sealed class BattleEndTests : IDisposable
 
     const string MissionWithoutDialogue = "without a dialogue";
 
-    /// <summary>The tolerance of the delays, in seconds: a little more than a frame.</summary>
-    const double OneFrame = 0.021;
-
     [Fact]
     public void The_result_screen_opens_after_the_winners_have_cheered_for_two_seconds()
     {
         Send("BattleSceneLoadComplete");
         Complete(new() { MissionId = MissionWithoutDialogue });
-        Assert.Equal(2, WaitForScreen("BattleCompleteWin"), OneFrame);
+        Assert.Equal(2, WaitForScreen("BattleCompleteWin"));
     }
 
     [Fact]
@@ -213,7 +210,7 @@ public sealed class BattleEndTests : IDisposable
         Assert.False(isOpen);
 
         Send("BattleSceneLoadComplete");
-        Assert.Equal(2, WaitForScreen("BattleCompleteWin"), OneFrame);
+        Assert.Equal(2, WaitForScreen("BattleCompleteWin"));
     }
 
     [Fact]
@@ -222,14 +219,16 @@ public sealed class BattleEndTests : IDisposable
         Send("BattleSceneLoadComplete");
         Send("BattleLeaveOk");
         Complete(new() { MissionId = MissionWithoutDialogue });
-        Assert.Equal(0, WaitForScreen("BattleCompleteWin"), OneFrame);
+
+        const double oneFrame = 0.02;
+        Assert.Equal(oneFrame, WaitForScreen("BattleCompleteWin"));
     }
 
     [Fact]
     public void The_result_of_an_automatic_battle_is_shown_after_1_2_seconds()
     {
         Complete(new() { MissionId = MissionWithoutDialogue, IsAutoBattle = true });
-        Assert.Equal(1.2, WaitForScreen("AutoBattleComplete"), OneFrame);
+        Assert.Equal(1.2, WaitForScreen("AutoBattleComplete"));
     }
 
     /// <summary>Waits until a message opens the screen, and returns how many seconds that took.</summary>
@@ -239,7 +238,7 @@ public sealed class BattleEndTests : IDisposable
         _pair.GetService<UIMessenger>().Subscribe(message, _ => isOpen = true);
         double start = Clock.Time;
         _pair.WaitUntil(() => isOpen, message);
-        return Clock.Time - start;
+        return Math.Round(Clock.Time - start, 2);
     }
 
     [Theory]

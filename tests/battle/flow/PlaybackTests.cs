@@ -133,13 +133,18 @@ public sealed class PlaybackTests : IDisposable
     public void After_skipped_snapshots_all_units_take_their_new_state_without_an_animation()
     {
         StartBattle();
+        Send(WaitingForOpponent, entities: "a b");
+        _pair.Step();
+        Assert.Equal("first snapshot, WaitingForOpponent", TakeEvents());
+
         Send(UpdateStart, entities: "a b");
         Send(Update, 50, entities: "a"); // Unit b has died.
         _pair.WaitUntil(() => _shown.Count > 1, "the first frame of the fight");
 
-        string events = TakeEvents();
-        Assert.Contains("b dies at once, a jumps to its new state", events);
-        Assert.EndsWith("b disappears, Update", events); // Then the snapshot is shown like any other.
+        const string start = "round starts, UpdateStart";
+        const string newStates = "b dies at once, a jumps to its new state";
+        const string usualEvents = "b disappears, Update"; // Then the snapshot is shown like any other.
+        Assert.Equal($"{start}, {newStates}, {usualEvents}", TakeEvents());
     }
 
     [Theory]
@@ -228,7 +233,7 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(WaitingForOpponent, "first snapshot, WaitingForOpponent")]
+    [InlineData(WaitingForOpponent, "first snapshot, WaitingForOpponent")] // There is no fight yet.
     [InlineData(UpdateStart, "first snapshot, round starts, UpdateStart")]
     [InlineData(Update, "first snapshot, round starts, UpdateStart, Update")] // The fight is already running.
     public void A_player_who_joins_a_running_fight_still_gets_the_events_of_its_start(
@@ -273,6 +278,7 @@ public sealed class PlaybackTests : IDisposable
 
     [Theory]
     [InlineData(WaitingForOpponent, false)]
+    [InlineData(UpdateStart, true)]
     [InlineData(Update, true)]
     public void The_event_for_a_missing_unit_tells_whether_a_fight_is_in_progress(BattleStatus status, bool isFight)
     {

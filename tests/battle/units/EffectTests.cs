@@ -248,15 +248,15 @@ public sealed class EffectTests : PointerFixture
         Assert.Equal(flownDistance, fx.CurrentPosition.X, 0.1f);
     }
 
-    [Fact]
-    public void A_projectile_hits_once_even_if_the_server_reports_its_end_twice()
+    [Theory]
+    [InlineData("a")]
+    [InlineData("")] // It flies to a place.
+    public void A_projectile_hits_once_even_if_the_server_reports_its_end_twice(string target)
     {
-        var fx = ShootFromServer(target: "a");
+        var fx = ShootFromServer(target);
         fx.MoveToEnd();
         fx.MoveToEnd();
-        Assert.Equal(FxStage.Finished, fx.Stage);
-        Assert.Single(_signals, "hit");
-        Assert.Single(_signals, "back"); // to its pool
+        Assert.Equal("Create Spawn Active Destroing hit Finished back", TakeSignals());
     }
 
     [Fact]
@@ -264,8 +264,7 @@ public sealed class EffectTests : PointerFixture
     {
         var fx = ShootFromServer(target: "a", ignoresEnd: true);
         fx.MoveToEnd();
-        Assert.Equal(FxStage.Active, fx.Stage);
-        Assert.DoesNotContain("hit", _signals);
+        Assert.Equal("Create Spawn Active", TakeSignals());
     }
 
     [Fact]

@@ -265,6 +265,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         var body = firstUnit.BodyNode;
 
         ReplaceImp(newLook: "cobble");
+        ReplaceImp(newLook: "no_such_look");
         ReplaceImp(newLook: Toad);
         ReplaceImp(newLook: Imp);
         PlaySnapshots(5);
@@ -319,14 +320,15 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void An_allied_tower_occupies_the_nearest_cell_for_allies()
+    public void An_allied_tower_between_cells_occupies_only_one_of_them()
     {
-        AddAlly(position: new(2.4f, 3.6f), EntityTypes.Tower);
+        AddAlly(position: new(2.5f, 3.5f), EntityTypes.Tower);
 
         var units = _battle.GetService<UnitsInBattle>();
-        Assert.True(units.IsCellBusyByAlly(new(2, 4)));
+        Assert.True(units.IsCellBusyByAlly(new(2, 4))); // Halves are rounded to even numbers.
         Assert.False(units.IsCellBusyByAlly(new(2, 3)));
 
+        // Enemies do not count.
         var enemyCell = GetCell(Imp);
         Assert.False(units.IsCellBusyByAlly(new((int)enemyCell.X, (int)enemyCell.Y)));
     }
