@@ -130,10 +130,13 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void After_a_battle_the_music_of_the_map_goes_on_when_it_closes()
     {
+        const string MapMusicAndMutedCity = "map mute";
         SetMusic(MusicPlayer.Parameter.Fight);
         OpenMap();
+        Assert.Equal(MapMusicAndMutedCity, _audio.PlayingSounds);
+
         CloseMap();
-        Assert.Equal("map mute", _audio.PlayingSounds); // The next scene will set its own music.
+        Assert.Equal(MapMusicAndMutedCity, _audio.PlayingSounds); // The next scene will set its own music.
     }
 
     [Fact]
@@ -165,10 +168,13 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("air clouds", _audio.PlayingSounds);
     }
 
+    /// <summary>
+    /// The city's own sound, "air", plays all the time. "duck" only lowers its volume, and "mute" silences it.
+    /// </summary>
     [Fact]
     public void The_sounds_of_the_city_can_be_ducked_and_muted()
     {
-        _audio.SendMessage("DisableCloudsSoundOnce"); // so that only the city's own sound "air" plays
+        _audio.SendMessage("DisableCloudsSoundOnce");
         _audio.SendMessage("CityPresentation");
         Assert.Equal("air", _audio.PlayingSounds);
 

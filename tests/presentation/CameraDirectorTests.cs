@@ -205,7 +205,7 @@ public sealed class CameraDirectorTests : PointerFixture
     [Fact]
     public void At_a_moving_point_the_camera_moves_with_it()
     {
-        var cart = PlaceCameraOnCart(StartAtCenter());
+        var cart = PlaceCameraOnCart(StartAtCenter(), point: CityRight);
         cart.Position = new(5, 0, 0);
         _fixture.Step();
 
@@ -213,12 +213,12 @@ public sealed class CameraDirectorTests : PointerFixture
         Assert.Empty(_signals); // The director has not moved the camera.
     }
 
-    /// <summary>Places the camera at the point CityRight, which moves with the returned cart.</summary>
-    Transform PlaceCameraOnCart(CameraDirector director)
+    /// <summary>Places the camera at a point that moves with the returned cart.</summary>
+    Transform PlaceCameraOnCart(CameraDirector director, CameraPointType point = CityRight)
     {
         var cart = new SceneObject("cart").Transform;
-        _points.GetPoint(CityRight).RelativeTransform = cart;
-        director.SetCameraToPosition(CityRight);
+        _points.GetPoint(point).RelativeTransform = cart;
+        director.SetCameraToPosition(point);
         return cart;
     }
 
@@ -376,6 +376,7 @@ public sealed class CameraDirectorTests : PointerFixture
         AssertSignals(nameof(StartBattleDelaySignal));
 
         _fixture.Step(200);
+        Assert.Equal(GetX(BattleStart), X);
         Assert.Empty(_signals);
     }
 

@@ -56,7 +56,7 @@ public sealed class FlyingRewardTests : IDisposable
         return start;
     }
 
-    void UseIcon(string template) =>
+    void SetIconTemplate(string template) =>
         new Setting(
             AuthoredMembers.GetForType(typeof(PrefabsCollection)).FindMember("item"),
             new ContentReference(template)
@@ -150,7 +150,7 @@ public sealed class FlyingRewardTests : IDisposable
         }
     }
 
-    /// <param name="bursts">Whether the icons burst apart at the start.</param>
+    /// <param name="bursts">Whether the icons burst apart first. It must not change where they land.</param>
     /// <param name="counter">The object on which the icons land.</param>
     /// <param name="sounds">The sound at the start and, only for a single icon, the one at its arrival.</param>
     [Theory]
@@ -173,7 +173,7 @@ public sealed class FlyingRewardTests : IDisposable
             var start = CreateStart();
             start.IsImprovedBurst = bursts;
             _fly.CreateFlyingItem(item, start);
-            _pair.WaitUntil(() => _arrivals == round, "the arrival");
+            _pair.WaitUntil(() => _arrivals == round, "the last icon"); // Only this one is reported.
 
             AssertLandedOn(counter, GetPooledObjects("Flying"));
             Assert.Equal(count, GetPooledObjects("Flying").Length);
@@ -186,20 +186,21 @@ public sealed class FlyingRewardTests : IDisposable
     public void The_caller_can_choose_picture_target_and_number_of_the_icons()
     {
         const int maxCount = 12;
-        UseIcon("FlyingObject");
+        const string picture = "bolt";
+        SetIconTemplate("FlyingObject");
         var target = Screen.FindObjects("menu-clan")[0].Rect;
         var start = CreateStart();
         start.OverrideTargetTransform = target;
         start.ScaleToTargetSize = true;
         start.OverrideMaxCount = true;
         start.MaxCount = maxCount;
-        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = maxCount + 1 }, start);
+        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = picture, Count = maxCount + 1 }, start);
         _pair.WaitUntil(() => _arrivals > 0, "the arrival");
 
         var icons = GetPooledObjects("Flying");
         Assert.Equal(maxCount, icons.Length);
         Assert.All(icons, icon => Assert.Equal(target.Size, icon.Rect.Size));
-        Assert.All(icons, icon => Assert.Equal("bolt", icon.GetComponentInChildren<Image>().Sprite.Name));
+        Assert.All(icons, icon => Assert.Equal(picture, icon.GetComponentInChildren<Image>().Sprite.Name));
         AssertLandedOn("menu-clan", icons);
         PlaySession.ThrowOnLoggedErrors(_pair);
     }
@@ -207,12 +208,15 @@ public sealed class FlyingRewardTests : IDisposable
     [Fact]
     public void Gear_and_heroes_can_fly()
     {
-        UseIcon("FlyingSlot");
         var hero = _pair.GetService<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
+
+        // Each screen of the game sets the template that fits its rewards.
+        SetIconTemplate("FlyingSlot");
         _fly.CreateFlyingItem(hero.ItemBySlot(ArtifactSlot.MAIN_HAND));
-        UseIcon("FlyingUnit");
+        SetIconTemplate("FlyingUnit");
         _fly.CreateFlyingItem(hero);
-        _game.Wait(0.6).CheckScreen("Flying gear");
+
+        _game.Wait(0.6).CheckScreen("Flying gear"); // Both are still on their way.
         var heroIcon = Assert.Single(GetFlyingObjects("FlyingUnit"));
         Assert.NotNull(heroIcon.GetComponentInChildren<RawImage>().Texture);
         Assert.Single(GetFlyingObjects("FlyingSlot"));
@@ -232,7 +236,7 @@ public sealed class FlyingRewardTests : IDisposable
     [Fact]
     public void The_flying_icon_of_a_worker_shows_the_workers_portrait()
     {
-        UseIcon("FlyingWorker");
+        SetIconTemplate("FlyingWorker");
         var worker = _pair.GetService<UnitStorage>().FreeWorkers.First();
         _fly.CreateFlyingItem(worker);
         _game.Wait(0.4).CheckScreen("Flying worker"); // halfway through the flight
@@ -245,11 +249,16 @@ public sealed class FlyingRewardTests : IDisposable
     [InlineData(5, "NoSuchIcon", 10)] // Loading the icon takes some frames.
     public void The_callback_runs_even_if_no_icon_can_fly(int count, string icon, int frames)
     {
-        UseIcon(icon);
+        SetIconTemplate(icon);
         _pair.ExpectsFaults = icon == "NoSuchIcon";
-        _fly.CreateFlyingItem(CreateItem("soft", count), otherRarityItem: null, CreateStart(isDoubled: true));
+        int calls = 0;
+        var start = CreateStart(isDoubled: true); // A doubled reward also has a badge, which must not stay either.
+        start.OnAnimationComplete = () => calls++;
+
+        _fly.CreateFlyingItem(CreateItem("soft", count), otherRarityItem: null, start);
         _pair.Step(frames);
-        Assert.Equal(1, _arrivals);
+
+        Assert.Equal(1, calls);
         Assert.Empty(GetFlyingObjects().Concat(GetFlyingObjects("DoubledBadge")));
     }
 

@@ -96,7 +96,7 @@ public sealed class PointerTests : PointerFixture
     [InlineData(-12, 12, false, "Left")] // if both distances are equal, the horizontal one counts
     [InlineData(11, 12, false, "Up")]
     [InlineData(0, -11, false, "Down")]
-    [InlineData(11, 0, true, "")]
+    [InlineData(11, 0, true, "")] // Only swipes over the world are reported.
     [InlineData(0, 0, true, "click:panel")]
     public void A_press_that_moves_too_far_is_a_swipe_instead_of_a_click(
         int x,
@@ -150,17 +150,17 @@ public sealed class PointerTests : PointerFixture
     [Theory]
     [InlineData(true, 5, 1)] // not far enough for a swipe
     [InlineData(true, 20, 0)]
-    [InlineData(false, 20, 0)]
-    public void A_swipe_over_a_protected_button_neither_clicks_nor_disables_it(bool isOn, int distance, int clicks)
+    [InlineData(false, 20, 0)] // A button that was already disabled stays so.
+    public void A_swipe_over_a_protected_button_neither_clicks_nor_changes_it(bool isEnabled, int distance, int clicks)
     {
         var button = AddPanel(3, 0).AddComponent<Button>();
         button.Object.AddComponent<DisableButtonOnInputMove>();
         int clicked = 0;
-        button.Interactable = isOn;
+        button.Interactable = isEnabled;
         button.Clicked += () => clicked++;
         _fixture.Drag(GetScreenPoint(3, 0), GetScreenPoint(3, 0) + new Vector2(distance, 0), frames: 2);
         Assert.Equal(clicks, clicked);
-        Assert.Equal(isOn, button.Interactable);
+        Assert.Equal(isEnabled, button.Interactable);
     }
 
     /// <summary>

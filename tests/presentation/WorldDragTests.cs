@@ -18,8 +18,8 @@ public sealed class WorldDragTests : PointerFixture
 {
     readonly BattleMessenger _battle = new();
 
-    /// <summary>Where the last ghost was dropped.</summary>
-    (GridPosition From, GridPosition To) _ghostDrop;
+    /// <summary>The cells where the last drag of a ghost began and ended, even if it was cancelled there.</summary>
+    (GridPosition From, GridPosition To) _lastGhostDrag;
 
     public WorldDragTests()
     {
@@ -59,8 +59,8 @@ public sealed class WorldDragTests : PointerFixture
         if (dragble is GhostDragble ghost)
             ghost.OnGhostDrop += (to, from, isAllowed, isOverInterface) =>
             {
-                _ghostDrop = (from, to);
-                _signals.Add(isAllowed ? "allowed" : "forbidden");
+                _lastGhostDrag = (from, to);
+                _signals.Add(isAllowed ? "released-on-start-cell" : "released-elsewhere");
                 if (isOverInterface)
                     _signals.Add("over-interface");
             };
@@ -168,15 +168,19 @@ public sealed class WorldDragTests : PointerFixture
     [Fact]
     public void Outside_of_the_arena_a_dragged_ghost_does_not_snap()
     {
+        var outside = new GridPosition(-1, 0); // The first column of the arena is 0.
+        var besideMiddle = new Vector3(0.2f, 0, 0);
+        var end = GetCellPosition(outside) + besideMiddle;
+
         var ghost = CreateGhost();
-        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(1.2f, 0));
-        AssertAt(new(1.2f, 0, 0), ghost);
+        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(end.X, end.Z));
+        AssertAt(end, ghost);
     }
 
     [Theory]
-    [InlineData(1, "drag clear-marks allowed drop")] // Heroes start on cell 1, 0.
-    [InlineData(2, "drag clear-marks forbidden cancel")]
-    [InlineData(-1, "drag clear-marks forbidden cancel")] // outside of the arena
+    [InlineData(1, "drag clear-marks released-on-start-cell drop")] // Heroes start on cell 1, 0.
+    [InlineData(2, "drag clear-marks released-elsewhere cancel")]
+    [InlineData(-1, "drag clear-marks released-elsewhere cancel")] // outside of the arena
     public void A_ghost_can_only_be_dropped_where_heroes_start(int column, string expected)
     {
         var start = new GridPosition(0, 0);
@@ -186,7 +190,7 @@ public sealed class WorldDragTests : PointerFixture
         _fixture.Drag(GetCellPoint(start), GetCellPoint(end));
 
         Assert.Equal(expected, TakeSignals());
-        Assert.Equal((start, end), _ghostDrop);
+        Assert.Equal((start, end), _lastGhostDrag);
         Assert.False(ghost.IsDragble.Value);
     }
 
@@ -227,11 +231,12 @@ public sealed class WorldDragTests : PointerFixture
         PressCardOver(start);
         ghost.UpdateStartPosition(start); // as the game does for a hero who comes from his card
         MoveTo(GetCellPoint(end));
+        Assert.Equal("drag", TakeSignals());
 
         const BattleStatus fighting = BattleStatus.Update;
         _battle.RaiseEvent(new BattleStatusSignal(fighting));
-        Assert.Equal("drag clear-marks allowed drop", TakeSignals());
-        Assert.Equal((start, end), _ghostDrop);
+        Assert.Equal("clear-marks released-on-start-cell drop", TakeSignals());
+        Assert.Equal((start, end), _lastGhostDrag);
 
         // The player releases the pointer too late.
         _fixture.Release();
@@ -241,29 +246,42 @@ public sealed class WorldDragTests : PointerFixture
     [Fact]
     public void No_other_drag_can_start_while_a_hero_is_chosen()
     {
+        var other = CreateActiveDragble();
+        var start = new Vector3(3, 0, 3);
+        var end = new Vector3(2, 0, 3);
+        other.Transform.Position = start;
+        void DragOther() => _fixture.Drag(GetScreenPoint(start.X, start.Z), GetScreenPoint(end.X, end.Z));
+
+        // The player taps the card of a hero, whose ghost now waits for the next press.
         var ghost = CreateChosenGhost();
         PressCardOver(new(1, 1));
         _fixture.Release();
-        Assert.True(Pointer.IsDrag); // The hero's ghost waits for the next press.
+        Assert.True(Pointer.IsDrag);
+        DragOther();
+        AssertAt(start, other);
 
         ghost.Object.Destroy();
         Assert.False(Pointer.IsDrag);
+        DragOther();
+        AssertAt(end, other);
     }
 
     [Fact]
     public void A_ghost_copies_the_collider_of_its_hero_once()
     {
-        var own = new SceneObject().AddComponent<SphereCollider>();
-        var ghost = CreateDragble<GhostDragble>(("defaultCollider", own));
-        ghost.SetNewCollider(
-            AddComponent<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY))
-        );
-        ghost.SetNewCollider(new SceneObject().AddComponent<SphereCollider>());
-        var shape = ghost.GetComponent<CapsuleCollider>();
-        Assert.Equal(3, shape.Height);
-        Assert.Equal(Vector3.UnitY, shape.Center);
-        Assert.False(own.Enabled);
+        var defaultCollider = new SceneObject().AddComponent<BoxCollider>();
+        var ghost = CreateDragble<GhostDragble>(("defaultCollider", defaultCollider));
+        var capsule = AddComponent<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY));
+        ghost.SetNewCollider(capsule);
+        Assert.False(defaultCollider.Enabled);
+
+        // Once the ghost has its copy, it ignores all other colliders.
+        var sphere = new SceneObject().AddComponent<SphereCollider>();
+        ghost.SetNewCollider(sphere);
         Assert.Null(ghost.GetComponent<SphereCollider>());
+        var copy = ghost.GetComponent<CapsuleCollider>();
+        Assert.Equal(capsule.Height, copy.Height);
+        Assert.Equal(capsule.Center, copy.Center);
     }
 
     [Fact]
@@ -315,10 +333,10 @@ public sealed class WorldDragTests : PointerFixture
     {
         var spell = CreateChosenSpell();
         AddPanel(2, 0);
-        AddBlock("hero", 2, 0, layer: "BattleGhost");
+        AddBlock("hero", 2, 0, layer: "BattleGhost"); // There is no cell that could accept the spell instead of him.
         _fixture.Press(BesideArena);
         MoveTo(GetScreenPoint(2, 0));
-        Assert.False(spell.Object.ActiveSelf); // The hero is beside the arena, and the area is only shown on cells.
+        Assert.False(spell.Object.ActiveSelf); // A spell only shows its area on cells.
 
         _fixture.Release();
         Assert.Equal("drag drop", TakeSignals());
