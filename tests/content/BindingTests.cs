@@ -69,7 +69,7 @@ public sealed class BindingTests : IDisposable
     [Fact]
     public void The_selection_from_the_same_data_cannot_be_stored_under_two_names()
     {
-        // "cache" is the name under which a list stores the selected item.
+        // "cache" is the name under which a list stores the selected item. "Bag" can only have one.
         const string twoLists = """
             <Window>
               <List data="@Bag" item="x" cache="A"/>
@@ -79,6 +79,6 @@ public sealed class BindingTests : IDisposable
 
         var error = Assert.Throws<ContentException>(() => Read(Window, List, ("Test", twoLists)));
 
-        Assert.StartsWith("content/ui/Test.xml:3: ", error.Message);
+        Assert.Equal("content/ui/Test.xml:3: The selection in \"Bag\" is already stored in \"A\".", error.Message);
     }
 }

@@ -28,11 +28,11 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     /// <summary>Counts the letters of words, either for each file or for all files together.</summary>
-    sealed class LetterCountStep(bool oneByOne) : IContentStep
+    sealed class LetterCountStep(bool isPerFile) : IContentStep
     {
         public readonly List<string> Runs = [];
         public IReadOnlyList<string> Sources => ["*.word"];
-        public bool IsPerFile => oneByOne;
+        public bool IsPerFile => isPerFile;
 
         public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
         {
@@ -135,7 +135,7 @@ public sealed class ContentPipelineTests : IDisposable
     {
         Write("a.word", "one");
         Write("b.word", "three");
-        var step = new LetterCountStep(oneByOne: true);
+        var step = new LetterCountStep(isPerFile: true);
         Assert.True(Build("out", step));
         Assert.Equal(["a", "b"], step.Runs.Order());
 
@@ -155,13 +155,14 @@ public sealed class ContentPipelineTests : IDisposable
     {
         Write("a.word", "one");
         Write("b.word", "three");
-        var step = new LetterCountStep(oneByOne: true);
+        var step = new LetterCountStep(isPerFile: true);
         Build("out", step);
         Assert.NotNull(ReadCatalog("out").FindLocation("b"));
 
         step.Runs.Clear();
         File.Delete(Path.Combine(Sources, "b.word"));
-        Assert.True(Build("out", step));
+        bool hasChanged = Build("out", step);
+        Assert.True(hasChanged);
         Assert.Null(ReadCatalog("out").FindLocation("b"));
         Assert.Empty(step.Runs);
     }
@@ -187,7 +188,15 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_a_step_only_reads_is_packed_too_and_a_change_repeats_the_step()
+    public void A_file_that_a_step_only_reads_is_packed_too()
+    {
+        Build("out", new ForeignFileStep()); // The step copies forge.txt to seen.txt.
+        Assert.NotNull(ReadCatalog("out").FindLocation("seen"));
+        Assert.NotNull(ReadCatalog("out").FindLocation("forge"));
+    }
+
+    [Fact]
+    public void A_step_runs_again_when_a_file_that_it_only_reads_has_changed()
     {
         string GetHash(string address) => ReadCatalog("out").FindLocation(address).Hash;
 
@@ -207,8 +216,8 @@ public sealed class ContentPipelineTests : IDisposable
     {
         Write("a.word", "one");
         Write("b.word", "three");
-        Build("first", new LetterCountStep(oneByOne: false));
-        Build("second", new LetterCountStep(oneByOne: false));
+        Build("first", new LetterCountStep(isPerFile: false));
+        Build("second", new LetterCountStep(isPerFile: false));
         Assert.NotNull(ReadCatalog("first").FindLocation("a+b"));
         Assert.Equal(GetFiles("first/server"), GetFiles("second/server"));
         foreach (string file in GetFiles("first/server"))
@@ -224,13 +233,13 @@ public sealed class ContentPipelineTests : IDisposable
         Write("a.word", "");
         Write("b.word", "");
         string[] lines = Assert
-            .Throws<ContentException>(() => Build("out", new LetterCountStep(oneByOne: true)))
+            .Throws<ContentException>(() => Build("out", new LetterCountStep(isPerFile: true)))
             .Message.Split('\n');
         Assert.Equal(["a.word: line 1: a word is missing", "b.word: line 1: a word is missing"], lines);
 
         Write("a.word", "x");
         Write("b.word", "y");
-        Assert.True(Build("out", new LetterCountStep(oneByOne: true)));
+        Assert.True(Build("out", new LetterCountStep(isPerFile: true)));
     }
 
     [Fact]
@@ -254,7 +263,7 @@ public sealed class ContentPipelineTests : IDisposable
     public void Simultaneous_builds_wait_for_each_other()
     {
         Write("a.word", "one");
-        var step = new LetterCountStep(oneByOne: true);
+        var step = new LetterCountStep(isPerFile: true);
         Parallel.For(0, 4, _ => Build("out", step));
         Assert.Single(step.Runs); // The other three builds find the result of the first one.
     }

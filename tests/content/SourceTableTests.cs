@@ -60,7 +60,10 @@ public sealed class SourceTableTests : IDisposable
             [(2, 4, 0.25f), (1, 1, 1f)],
             sword.GetDropChances("loot").Select(x => (x.MinCount, x.MaxCount, x.DropChance))
         );
-        Assert.Empty(rows[1].GetItems("price"));
+
+        var rest = rows[1];
+        Assert.Equal("forge", rest.Group); // A blank line does not end a group.
+        Assert.Empty(rest.GetItems("price"));
     }
 
     [Theory]

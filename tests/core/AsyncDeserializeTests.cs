@@ -75,10 +75,11 @@ public class AsyncDeserializeTests : IDisposable
         StepFrame();
         Assert.Equal(["valid"], _names);
 
-        // All results are delivered before the errors are logged.
+        // The valid text comes first, because all results are delivered before the errors are logged.
+        const string durationOfValidText = "Parse Thing: ";
         Assert.Collection(
             _log.Records,
-            record => Assert.Contains("Parse Thing: ", record),
+            record => Assert.Contains(durationOfValidText, record),
             record => Assert.StartsWith("DESERIALIZATION ERROR", record)
         );
     }

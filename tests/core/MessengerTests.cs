@@ -101,8 +101,10 @@ public class MessengerTests
             _bus.Unsubscribe<Signal>(B);
         };
 
-        // After A, this messenger only looks at B (see HandlerList.SkipsRemovedHandlers), so C waits for the next call.
+        // By design, a call ends after a removed handler if the one that followed it is gone, too.
         Assert.Equal("A", Raise());
+
+        // C is still subscribed.
         Assert.Equal("C", Raise());
     }
 

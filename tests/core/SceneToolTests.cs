@@ -20,19 +20,32 @@ public class SceneToolTests : IDisposable
     public void Subscriptions_end_with_their_object_even_if_it_was_never_active(bool isActive)
     {
         var value = new SpecialReactiveProperty<int>();
-        var parent = new SceneObject("parent");
-        var child = new SceneObject("child", parent.Transform);
-        child.SetActive(isActive);
+        var owner = new SceneObject("owner");
+        owner.SetActive(isActive);
         var received = new List<string>();
-        value.Subscribe(v => received.Add("first " + v)).AddTo(child);
-        value.OnlySubscribe(v => received.Add("second " + v)).AddTo(child);
+        value.Subscribe(v => received.Add("first " + v)).AddTo(owner);
+        value.OnlySubscribe(v => received.Add("second " + v)).AddTo(owner);
 
-        parent.Transform.ClearChilds();
+        owner.Destroy();
         _fixture.Step();
         value.Value = 5;
         Assert.Equal(["first 0"], received); // Subscribe itself passes the current value.
-        Assert.True(parent);
+    }
+
+    [Fact]
+    public void ClearChilds_destroys_all_children_but_not_their_parent()
+    {
+        var parent = new SceneObject("parent");
+        var active = new SceneObject("active", parent.Transform);
+        var inactive = new SceneObject("inactive", parent.Transform);
+        inactive.SetActive(false);
+
+        parent.Transform.ClearChilds();
+        _fixture.Step();
+        Assert.False(active.IsAlive);
+        Assert.False(inactive.IsAlive);
         Assert.Equal(0, parent.Transform.ChildCount);
+        Assert.True(parent.IsAlive);
     }
 
     [Fact]

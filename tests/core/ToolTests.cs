@@ -56,11 +56,11 @@ public class ToolTests : IDisposable
     public void A_timer_is_silent_in_the_frame_in_which_it_was_started()
     {
         int reports = 0;
-        Timer.StartTimer(2, _ => reports++);
+        Timer.StartTimer(duration: 2, updateCallback: progress => reports++);
         Clock.RunTimersAndTweens(); // All timers run at the end of the frame.
         Assert.Equal(0, reports);
 
-        AdvanceTime(0.5);
+        AdvanceTime(0.5); // a quarter of its duration
         Assert.Equal(1, reports);
     }
 
@@ -97,10 +97,17 @@ public class ToolTests : IDisposable
         TimerController.TimeOffsetInSeconds = 2.5;
         Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(NewYear).DateTime);
         Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(NewYear));
+    }
 
-        _clock.Now = DateTimeOffset.FromUnixTimeSeconds(NewYear);
-        Assert.Equal(NewYear, TimeTools.GetPlainUnixTime());
-        Assert.Equal(NewYear + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
+    [Fact]
+    public void The_time_of_the_device_is_returned_without_the_offset_to_the_server()
+    {
+        TimerController.TimeOffsetInSeconds = 2.5;
+        _clock.Now = new(2024, 1, 1, 0, 0, 0, TimeSpan.Zero); // in UTC. The device is three hours ahead.
+        int unixTime = (int)_clock.Now.ToUnixTimeSeconds();
+
+        Assert.Equal(unixTime, TimeTools.GetPlainUnixTime());
+        Assert.Equal(unixTime + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
         Assert.Equal("2024-01-01-03-00-00", TimeTools.ClientTime);
     }
 

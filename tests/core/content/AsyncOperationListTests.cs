@@ -55,7 +55,7 @@ public sealed class AsyncOperationListTests : IDisposable
     [Fact]
     public void The_list_also_waits_for_operations_that_end_with_a_call_or_with_an_event()
     {
-        _list.RegisterDelegate(Load("a"), null);
+        _list.RegisterDelegate(Load("a"), action: null); // A load ends by itself, here within three frames.
         var endOperation = StartOperation();
         Action raiseEvent = null;
         _list.AddCompleteDelegate(

@@ -69,7 +69,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     }
 
     [Fact]
-    public void The_manager_leaves_a_callback_to_the_notification_if_asked()
+    public void With_completeByNotif_the_notification_reports_the_success_instead_of_the_manager()
     {
         StartDownload("A", completeByNotif: true);
         StartDownload("B");
@@ -109,8 +109,9 @@ public sealed class BackgroundDownloadTests : IDisposable
         string packB = GetPack("b").FileName;
         var requests = _fixture.Server.Requests;
 
-        // One task downloads both packs. B arrives damaged, so the task must repeat it, but it waits for A first.
-        _fixture.Server.BytesPerFrame = 200;
+        // One task downloads both packs. The small pack B arrives in one frame, but damaged. Before the task repeats it,
+        // it waits for the large pack A.
+        _fixture.Server.BytesPerFrame = (int)GetPack("b").Size;
         _fixture.Server.DamageBody = bytes =>
         {
             bool isFirstReplyWithB = requests.SequenceEqual([packA, packB]);
@@ -126,6 +127,7 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.Equal(["start A+B"], _events);
 
         // When A arrives, nothing is left to repeat.
+        _fixture.Server.BytesPerFrame = int.MaxValue;
         _fixture.Step(20);
         Assert.Equal(["start A+B", "A+B succeeded", "end A+B"], _events);
         Assert.Equal(3, requests.Count);

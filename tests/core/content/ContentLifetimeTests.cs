@@ -42,10 +42,16 @@ public sealed class ContentLifetimeTests : IDisposable
         task.Handle.Result.Destroy();
         _fixture.Step();
         Assert.False(task.Handle.IsValid());
+        Assert.Empty(_fixture.Fixture.Faults);
+    }
 
-        // An instance that cannot be loaded has no object to wait for.
-        var missing = ResourceManager.Instance.Instantiate("nothing", default).AddToSelf();
-        _fixture.WaitFor(missing.Handle);
+    [Fact]
+    public void AddToSelf_does_nothing_if_the_instance_cannot_be_loaded()
+    {
+        var task = ResourceManager.Instance.Instantiate("no such template", default).AddToSelf();
+        _fixture.WaitFor(task.Handle);
+
+        Assert.Equal(ContentStatus.Failed, task.Handle.Status);
         Assert.Empty(_fixture.Fixture.Faults);
     }
 

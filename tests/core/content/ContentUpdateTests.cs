@@ -45,8 +45,16 @@ public sealed class ContentUpdateTests : IDisposable
         Assert.Equal(labels, string.Join(' ', _helper.GetLabelsForStage(stage)));
         Prefs.Set("PlayerStage", stage);
         Assert.Equal(labels, string.Join(' ', _helper.GetCurrentLabels()));
-        _configs.Value = null;
-        Assert.DoesNotContain("Winter", _helper.GetLabelsForStage(stage));
+    }
+
+    [Theory]
+    [InlineData(0, "Tutorial")]
+    [InlineData(1, "Tutorial Chapters_2_3")]
+    [InlineData(4, "Tutorial Chapters_2_3 Chapters_4_5 Labyrinth Chapters_6_8 MainContent")]
+    public void Until_the_configuration_is_loaded_the_label_of_the_city_style_is_missing(int stage, string labels)
+    {
+        Assert.Null(_configs.Value);
+        Assert.Equal(labels, string.Join(' ', _helper.GetLabelsForStage(stage)));
     }
 
     [Fact]

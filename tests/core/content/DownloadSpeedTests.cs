@@ -22,18 +22,25 @@ public sealed class DownloadSpeedTests : IDisposable
         Clock.TimeScale = 3; // the playback speed of a battle must not count
         long GetSecondsForSixThousandBytes() => helper.GetTime(10_000, 4_000);
 
-        _fixture.Server.BytesPerFrame = 100;
-        _fixture.Step(49, seconds: 0.1);
-        Assert.Equal(1000, helper.DownloadSpeed);
+        // Four slow seconds and a fast one. Each has ten frames.
+        _fixture.Server.BytesPerFrame = 50;
+        _fixture.Step(40, seconds: 0.1);
+        Assert.Equal(500, helper.DownloadSpeed);
+        _fixture.Server.BytesPerFrame = 300;
+        _fixture.Step(9, seconds: 0.1);
         Assert.Equal(-1, GetSecondsForSixThousandBytes());
         _fixture.Step(1, seconds: 0.1);
-        Assert.Equal(6, GetSecondsForSixThousandBytes());
+        Assert.Equal(3000, helper.DownloadSpeed);
+        const int average = (4 * 500 + 3000) / 5;
+        Assert.Equal(6000 / average, GetSecondsForSixThousandBytes());
 
         // The next average is only taken after another five seconds.
         _fixture.Server.BytesPerFrame = 200;
-        _fixture.Step(20, seconds: 0.1);
+        _fixture.Step(49, seconds: 0.1);
         Assert.Equal(2000, helper.DownloadSpeed);
-        Assert.Equal(6, GetSecondsForSixThousandBytes());
+        Assert.Equal(6000 / average, GetSecondsForSixThousandBytes());
+        _fixture.Step(1, seconds: 0.1);
+        Assert.Equal(6000 / 2000, GetSecondsForSixThousandBytes());
         helper.StopDownloadGetter();
     }
 }

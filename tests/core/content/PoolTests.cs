@@ -63,7 +63,7 @@ public sealed class PoolTests : IDisposable
         Assert.Empty(_fixture.Fixture.Faults);
     }
 
-    /// <summary>When a new element has loaded, a list takes it from the pool like any free one.</summary>
+    /// <summary>Lists in the interface need this: they take a new element from the pool like any free one.</summary>
     [Fact]
     public void While_a_callback_runs_its_object_is_still_free()
     {
@@ -75,20 +75,21 @@ public sealed class PoolTests : IDisposable
             loaded = item;
             while (pool.GetObject() is { } free)
                 freeObjects.Add(free);
-            return IsInUse;
+            const bool keepsObject = true;
+            return keepsObject;
         });
         _fixture.Step(3);
 
         Assert.True(loaded);
         Assert.Equal([loaded], freeObjects);
-        Assert.False(pool.IsPoolHaveFreeObject);
+        Assert.False(pool.IsPoolHaveFreeObject); // The callback has kept the object.
     }
 
     [Fact]
     public void A_pool_never_returns_destroyed_objects()
     {
         var pool = new ContentPool<PoolItem>("spark", _root);
-        pool.GetObjectAsync(null);
+        pool.Prewarm(initSize: 1);
         _fixture.Step(3);
         var item = pool.GetObject();
 
@@ -96,7 +97,7 @@ public sealed class PoolTests : IDisposable
         Assert.True(pool.IsPoolHaveFreeObject);
         item.Object.Destroy();
         Assert.False(pool.IsPoolHaveFreeObject);
-        Assert.Null(pool.GetObject());
+        Assert.Null(pool.GetObject()); // This method never creates a new object.
     }
 
     [Fact]

@@ -14,11 +14,6 @@ public sealed class ResourceManagerTests : IDisposable
     readonly ContentFixture _fixture = new(
         "start/* Program\ncaves/* Labyrinth\nchapters/* Chapters_4_5 Priority_Low Priority_High\n* Tutorial Priority_Low",
         ("start/boot.txt", "on"),
-        (
-            "start/CityConfig.json",
-            """{"CurrentCityStyle": "winter", "CityStyles": [{"StyleId": "summer"}, {"StyleId": "winter"}]}"""
-        ),
-        ("start/Icons.json", """{"Icon": "sword"}"""),
         ("town.txt", PackDownloadTests.CreateNoise(Big)),
         ("caves/cave.txt", "dark"),
         ("chapters/boss.txt", "big")
@@ -41,13 +36,14 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void A_load_reports_success_or_failure_exactly_once()
     {
-        var results = new List<string>();
+        var results = new List<(string Address, ContentStatus Status, string Text)>();
         foreach (string address in (string[])["boot", "nothing"])
             _manager.Load<TextAsset>(address).OnLoadComplete += t =>
-                results.Add($"{t.Name} {t.Handle.Status} {t.Handle.Result?.Text}");
+                results.Add((t.Name, t.Handle.Status, t.Handle.Result?.Text));
         Assert.Empty(results);
         _fixture.Step(3);
-        Assert.Equal(["boot Succeeded on", "nothing Failed "], results);
+        const string textOfBoot = "on";
+        Assert.Equal([("boot", ContentStatus.Succeeded, textOfBoot), ("nothing", ContentStatus.Failed, null)], results);
         Assert.Equal(
             [
                 "RESOURCE_SYSTEM ERROR |Resource manager error: Load TextAsset \"nothing\", There is no content at the address \"nothing\".",
@@ -59,11 +55,19 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void Configuration_assets_are_read_from_JSON()
     {
-        var city = WaitForResult(_manager.Load<CityConfig>(new ContentReference("CityConfig")));
+        _fixture.WriteSource(
+            "start/Town.json",
+            """{"CurrentCityStyle": "winter", "CityStyles": [{"StyleId": "summer"}, {"StyleId": "winter"}]}"""
+        );
+        _fixture.WriteSource("start/Coin.json", """{"Icon": "sword"}""");
+        _fixture.Build();
+        _fixture.StartClient();
+
+        var city = WaitForResult(_manager.Load<CityConfig>(new ContentReference("Town")));
         Assert.Equal("winter", city.GetCurrentStyle().StyleId);
 
         // An icon is a reference to another asset.
-        var currency = WaitForResult(_manager.Load<CurrencyConfig>("Icons"));
+        var currency = WaitForResult(_manager.Load<CurrencyConfig>("Coin"));
         Assert.Equal("sword", currency.Icon.AssetId);
     }
 
@@ -117,8 +121,8 @@ public sealed class ResourceManagerTests : IDisposable
         Game.Clear();
         _manager.Download("Labyrinth");
 
-        // Ten frames a second. The first download gets no more data, because a restart ends all requests.
-        _fixture.Step(11, seconds: 0.1);
+        // One second. The first download gets no more data, because a restart ends all requests.
+        _fixture.Step(10, seconds: 0.1);
         _manager.Downloader.GetDownloadData(out _, out _, out _, out long speed);
         Assert.Equal(10 * 10, speed);
     }
