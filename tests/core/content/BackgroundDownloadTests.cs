@@ -109,8 +109,8 @@ public sealed class BackgroundDownloadTests : IDisposable
         string packB = GetPack("b").FileName;
         var requests = _fixture.Server.Requests;
 
-        // One task downloads both packs. The small pack B arrives in one frame, but damaged. Before the task repeats it,
-        // it waits for the large pack A.
+        // One task downloads both packs. The small pack B arrives in one frame, but damaged. Before the task repeats
+        // it, it waits for the large pack A.
         _fixture.Server.BytesPerFrame = (int)GetPack("b").Size;
         _fixture.Server.DamageBody = bytes =>
         {
