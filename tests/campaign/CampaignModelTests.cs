@@ -75,11 +75,16 @@ public sealed class CampaignModelTests : IDisposable
     }
 
     [Fact]
-    public void A_cycle_of_closed_missions_does_not_hang_the_search()
+    public void A_cycle_of_closed_missions_does_not_hang_the_search_for_an_open_one()
     {
+        // In the second campaign, all missions are closed. Now, the last one leads back to the first.
         Config.GetMission("camp_2_8").NextMissions = ["camp_2_1"];
         Map.CreateRegions();
-        Assert.Equal(MissionState.Close, Map.MainRegion.Campaigns[1].GetLastMission().State);
+        var secondCampaign = Map.MainRegion.Campaigns[1];
+
+        // This searches backwards for an open mission. As there is none, it returns a closed one.
+        var found = secondCampaign.GetLastMission();
+        Assert.Equal(MissionState.Close, found.State);
     }
 
     [Fact]
@@ -150,7 +155,7 @@ public sealed class CampaignModelTests : IDisposable
     }
 
     [Fact]
-    public void A_side_mission_shows_after_a_victory_when_it_can_be_repeated()
+    public void A_side_mission_that_was_won_shows_the_seconds_until_it_can_be_repeated()
     {
         var mission = UpdateMission("side_1_1", MissionState.Complete, secondsUntilOpen: 300);
         Assert.True(mission.IsNeedShowSecondsToUnlock);
@@ -158,13 +163,20 @@ public sealed class CampaignModelTests : IDisposable
         Assert.InRange(mission.SecondsToUnlock, 299, 300); // A second may pass.
     }
 
-    [Theory]
-    [InlineData("side_1_1", MissionState.Complete, -5)] // It can already be repeated.
-    [InlineData("side_1_1", MissionState.Close, 300)] // It has not been won, so there is nothing to repeat.
-    [InlineData("camp_1_7", MissionState.Complete, 300)] // The time is only for side missions and closed ones.
-    public void Other_missions_show_no_time(string id, MissionState state, int secondsUntilOpen)
+    [Fact]
+    public void A_side_mission_that_can_already_be_repeated_shows_no_time()
     {
-        var mission = UpdateMission(id, state, secondsUntilOpen);
+        var mission = UpdateMission("side_1_1", MissionState.Complete, secondsUntilOpen: -5);
+        Assert.False(mission.IsNeedShowSecondsToUnlock);
+        Assert.False(mission.IsNeedShowUnlockDate);
+    }
+
+    [Theory]
+    [InlineData("side_1_1", MissionState.Close)] // A side mission that has not been won.
+    [InlineData("camp_1_7", MissionState.Complete)] // An ordinary mission.
+    public void Only_side_missions_that_were_won_show_the_time_until_a_repetition(string id, MissionState state)
+    {
+        var mission = UpdateMission(id, state, secondsUntilOpen: 300);
         Assert.False(mission.IsNeedShowSecondsToUnlock);
         Assert.False(mission.IsNeedShowUnlockDate);
     }
@@ -187,24 +199,31 @@ public sealed class CampaignModelTests : IDisposable
         Assert.Equal(isComplete, Grinds.IsAllProgressCompleted);
     }
 
-    /// <summary>
-    /// With six victories, the second level is open, and the first one has been improved: "v2". The reward track is
-    /// locked while an easier level is selected.
-    /// </summary>
-    [Theory]
-    [InlineData("grind_wood_1_v2", "grind_wood_1_v2", true)]
-    [InlineData("grind_wood_1", "grind_wood_2", false)] // "v2" has replaced this level.
-    public void An_expedition_opens_on_the_last_fought_level_or_else_the_hardest(
-        string lastLevel,
-        string openedLevel,
-        bool isProgressLocked
-    )
+    void OpenExpeditionForWood()
     {
-        SetWins(6, lastLevel);
         var anyLevel = Map.FindMissionByName("grind_wood_4");
         Grinds.SetCurrentGrind(anyLevel, forceSetMission: false);
-        Assert.Equal(openedLevel, Grinds.CurrentMission.ID);
-        Assert.Equal(isProgressLocked, Grinds.ProgressLocked);
+    }
+
+    [Fact]
+    public void An_expedition_opens_on_the_level_that_was_fought_last()
+    {
+        SetWins(6, last: "grind_wood_1_v2");
+        OpenExpeditionForWood();
+        Assert.Equal("grind_wood_1_v2", Grinds.CurrentMission.ID);
+
+        // The second level is open, too. The reward track is locked while an easier one is selected.
+        Assert.True(Grinds.ProgressLocked);
+    }
+
+    [Fact]
+    public void If_the_last_fought_level_was_replaced_an_expedition_opens_on_the_hardest()
+    {
+        // Six victories have opened the second level, and replaced the first one by "grind_wood_1_v2".
+        SetWins(6, last: "grind_wood_1");
+        OpenExpeditionForWood();
+        Assert.Equal("grind_wood_2", Grinds.CurrentMission.ID);
+        Assert.False(Grinds.ProgressLocked);
     }
 
     /// <summary>

@@ -41,7 +41,8 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
 
         const int coinsInLetter = 250;
         long coins = GetAmount("soft");
-        var rewards = CollectRewards(welcome, welcome, "other").Reward;
+        const string unknownLetter = "other";
+        var rewards = CollectRewards(welcome, welcome, unknownLetter).Reward; // Still pays only once.
         Assert.Equal(coinsInLetter, rewards.Find(item => item.TemplateId == "soft").Count);
         Assert.Equal(coins + coinsInLetter, GetAmount("soft"));
         Assert.Equal(0, Unread);

@@ -38,7 +38,6 @@ public sealed class DungeonPlanTests : SignedInFixture
     /// north. The ground of the cave is at a y of -0.8.
     /// </summary>
     /// <param name="isGround">If true, describes the cave around the paths instead of the paths.</param>
-    /// <summary>Each piece with its name, its position (x, y, z) and its rotation.</summary>
     static string[] Describe(DungeonPlan plan, bool isGround = false) =>
         [
             .. plan
@@ -51,13 +50,13 @@ public sealed class DungeonPlanTests : SignedInFixture
         ];
 
     [Fact]
-    public void A_single_cell_has_walls_and_footings_on_three_sides()
+    public void A_single_cell_has_no_wall_in_the_south_and_no_footing_in_the_north()
     {
         var pieces = Describe(CreatePlan(seed: 1, "."));
         Assert.StartsWith("cell 0 0 0, ", pieces[0]);
         Assert.Equal(
             [
-                // On the floor. The south is open.
+                // On the floor.
                 $"wall 0 0 0, {NorthEdge}",
                 $"wall 0 0 0, {WestEdge}",
                 $"wall 0 0 0, {EastEdge}",
@@ -78,31 +77,31 @@ public sealed class DungeonPlanTests : SignedInFixture
     [Fact]
     public void A_hole_between_two_paths_has_a_floor_and_a_bank_in_the_north()
     {
-        const string hole = "0 -0.8 -1"; // The position of "#", below the floor.
         var pieces = Describe(CreatePlan(seed: 1, "..", "#.", ".."));
 
-        Assert.Equal(
-            [$"bank {hole}, {NorthEdge}", $"hole {hole}, 0"],
-            pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("hole"))
-        );
+        const string positionOfHole = "0 -0.8 -1"; // Below the paths.
+        string bank = $"bank {positionOfHole}, {NorthEdge}";
+        string floor = $"hole {positionOfHole}, 0";
+        Assert.Equal([bank, floor], pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("hole")));
     }
 
     [Fact]
-    public void A_hole_beside_the_open_cave_also_has_a_bank_in_the_east()
+    public void Past_a_hole_beside_the_open_cave_the_eastern_wall_continues_as_banks()
     {
-        // The hole is in the middle of the first column. There are no paths in the second one.
+        // The hole is in the middle of the first column. The second column is open cave.
         var pieces = Describe(CreatePlan(seed: 1, ".#", "##", ".#"));
 
-        const string floorOfHole = "0 -0.8 -1";
-        const string topOfHole = "0 0 -1"; // At the height of the paths.
-        const string caveEastOfHole = "1 -0.8 -1";
+        // The z of the first two rows.
+        const int path = 0;
+        const int hole = -1;
+
+        // The wall of the path stands on a footing, which belongs to the next column.
+        Assert.Contains($"wall 0 0 {path}, {EastEdge}", pieces);
+        Assert.Contains($"footing 1 -0.8 {path}, {WestEdge}", pieces);
+
+        // At the hole, there are banks in the same places, besides the usual one in the north.
         Assert.Equal(
-            [
-                $"bank {floorOfHole}, {NorthEdge}",
-                // The eastern bank has two sides: one towards the hole, and one towards the cave.
-                $"bank {topOfHole}, {EastEdge}",
-                $"bank {caveEastOfHole}, {WestEdge}",
-            ],
+            [$"bank 0 -0.8 {hole}, {NorthEdge}", $"bank 0 0 {hole}, {EastEdge}", $"bank 1 -0.8 {hole}, {WestEdge}"],
             pieces.Where(piece => piece.StartsWith("bank"))
         );
     }
@@ -111,7 +110,9 @@ public sealed class DungeonPlanTests : SignedInFixture
     public void The_exit_is_in_the_third_row_of_the_last_column()
     {
         var pieces = Describe(CreatePlan(seed: 1, "..", "..", ".."));
-        Assert.Equal(["exit 1 0 -2, 270"], pieces.Where(piece => piece.StartsWith("exit")));
+        const int x = 1; // The second of two columns.
+        const int z = -2; // The third row. Each row is one step further south, towards -z.
+        Assert.Equal([$"exit {x} 0 {z}, {EastEdge}"], pieces.Where(piece => piece.StartsWith("exit")));
 
         var withoutThirdRow = Describe(CreatePlan(seed: 1, "..", ".."));
         Assert.DoesNotContain(withoutThirdRow, piece => piece.StartsWith("exit"));
@@ -143,21 +144,38 @@ public sealed class DungeonPlanTests : SignedInFixture
         Assert.NotEqual(Describe(plan), Describe(CreatePlan(seed: 8, cells)));
     }
 
-    /// <summary>
-    /// Columns stand where the corners of cells meet: at 4 x 5 points for these 3 x 4 cells. Only the four points on the
-    /// east edge and the two western corners do not depend on chance. They have four columns in all.
-    /// </summary>
+    /// <summary>Creates plans of 3 x 4 cells with different seeds, and returns the columns of each plan.</summary>
+    string[][] CreateColumnsOfPlans(int plans) =>
+        [
+            .. Enumerable
+                .Range(0, plans)
+                .Select(seed => Describe(CreatePlan(seed, "....", "....", "....")))
+                .Select(pieces => pieces.Where(piece => piece.StartsWith("column")).ToArray()),
+        ];
+
     [Fact]
     public void Random_columns_appear_with_a_chance_of_60_percent()
     {
-        const int certainColumns = 4;
-        const int randomColumns = 4 * 5 - 4 - 2;
-        var counts = Enumerable
-            .Range(0, 60)
-            .Select(seed =>
-                Describe(CreatePlan(seed, "....", "....", "....")).Count(piece => piece.StartsWith("column"))
-            );
-        Assert.InRange(counts.Average(), certainColumns + 0.5 * randomColumns, certainColumns + 0.7 * randomColumns);
+        const int plans = 60;
+        var plansWithColumn = CreateColumnsOfPlans(plans).SelectMany(columns => columns).CountBy(column => column);
+
+        // Some columns are in every plan, so they are not random.
+        var randomColumns = plansWithColumn.Where(column => column.Value < plans).ToArray();
+
+        // Cells meet at 4 x 5 points. All but the four on the east edge and the two western corners are left to chance.
+        Assert.Equal(4 * 5 - 4 - 2, randomColumns.Length);
+        Assert.InRange(randomColumns.Average(column => (double)column.Value / plans), 0.5, 0.7);
+    }
+
+    [Fact]
+    public void The_columns_on_the_east_edge_are_the_same_for_every_seed()
+    {
+        const string eastEdge = "column 3.5 "; // The last of four cells is at an x of 3, and ends half a cell further.
+        var easternColumns = CreateColumnsOfPlans(60)
+            .Select(columns => columns.Where(column => column.StartsWith(eastEdge)).ToArray())
+            .ToArray();
+        Assert.NotEmpty(easternColumns[0]);
+        Assert.All(easternColumns, columns => Assert.Equal(easternColumns[0], columns));
     }
 
     [Fact]

@@ -207,31 +207,43 @@ public sealed class LabyrinthModelTests : IDisposable
         Assert.Equal("a", Run.GetMainHeroUnit().Id);
     }
 
+    void StartRun(params List<LabyrinthCharacterDto> squad) => UpdateRun("1 1 start Current", squad: squad);
+
+    /// <summary>Creates a hero who has just been healed. The player has not seen this yet.</summary>
+    static LabyrinthCharacterDto CreateHealedUnit(string id, int number, int healthBefore, int healthAfter)
+    {
+        var unit = CreateUnit(id, number, healthAfter);
+        unit.HealthBeforeHeal = healthBefore;
+        unit.HealthAfterHeal = healthAfter;
+        return unit;
+    }
+
     [Fact]
     public void The_most_wounded_heroes_are_listed_first()
     {
-        var healed = CreateUnit("healed", 4, health: 80);
-        healed.HealthBeforeHeal = 10; // This still counts until the player has seen the healing.
-        healed.HealthAfterHeal = 80;
-        UpdateRun(
-            "1 1 start Current",
-            squad:
-            [
-                CreateUnit("well", 0, health: 100),
-                CreateUnit("hurt", 1, health: 60),
-                CreateUnit("dead", 2, health: 0),
-                CreateUnit("worse", 3, health: 20),
-                healed,
-            ]
+        StartRun(
+            CreateUnit("well", 0, health: 100),
+            CreateUnit("hurt", 1, health: 60),
+            CreateUnit("dead", 2, health: 0),
+            CreateUnit("worse", 3, health: 20),
+            CreateHealedUnit("healed", 4, healthBefore: 10, healthAfter: 80)
         );
-        Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
 
-        // The bar also shows the old health until then.
-        Run.TryGetUnit("healed", out var unit);
-        Assert.Equal(0.1f, unit.CurrentHealh);
+        // The old health of the healed hero counts until the player has seen the healing.
+        Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
+    }
+
+    [Fact]
+    public void The_health_bar_shows_the_old_health_until_the_healing_has_been_shown()
+    {
+        const float maxHealth = 100;
+        StartRun(CreateHealedUnit("healed", 0, healthBefore: 10, healthAfter: 80));
+        Assert.True(Run.TryGetUnit("healed", out var unit));
+        Assert.Equal(10 / maxHealth, unit.CurrentHealh);
         Assert.Equal(80 - 10, unit.HealValue);
+
         unit.ResetHealthAnimation();
-        Assert.Equal(0.8f, unit.CurrentHealh);
+        Assert.Equal(80 / maxHealth, unit.CurrentHealh);
     }
 
     [Fact]

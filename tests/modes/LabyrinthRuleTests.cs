@@ -231,14 +231,31 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void Only_reachable_cells_can_be_entered()
+    public void The_squad_can_move_only_to_reachable_cells()
     {
-        var cellOfSquad = Run.Places[0];
-        var lastChest = Run.Places[^1];
-        var missingCell = new MoveToLabyrynthCellModel { CellId = "nowhere" };
-        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_move_to_cell, CreateMoveRequest(cellOfSquad)));
-        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_get_reward, CreateMoveRequest(lastChest)));
-        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_fountain, missingCell));
+        // Makes all cells free, so that the squad could move to each of them without a battle.
+        RunTurn(turn => turn.Account.Labyrinth.Places.ForEach(cell => cell.Kind = LayrinthCellType.free));
+        string cellOfSquad = Run.Places[0].Id;
+        string nextCell = FindNextCell().Id;
+        string lastCell = Run.Places[^1].Id;
+
+        Assert.Equal("error_labyrinth_cell", MoveTo(cellOfSquad));
+        Assert.Equal("error_labyrinth_cell", MoveTo(lastCell));
+        Assert.Equal("error_labyrinth_cell", MoveTo("nowhere"));
+        Assert.Equal("ok", MoveTo(nextCell));
+
+        string MoveTo(string cell) =>
+            SendRequest(labyrinth_move_to_cell, new MoveToLabyrynthCellModel { CellId = cell });
+    }
+
+    [Theory]
+    [InlineData(labyrinth_get_reward, LayrinthCellType.reward)]
+    [InlineData(labyrinth_fountain, LayrinthCellType.fountain)]
+    public void Distant_chests_and_fountains_cannot_be_used(RemoteEventName request, LayrinthCellType type)
+    {
+        RunTurn(turn => turn.Account.Labyrinth.Places[^1].Kind = type);
+        var lastCell = Run.Places[^1];
+        Assert.Equal("error_labyrinth_cell", SendRequest(request, CreateMoveRequest(lastCell)));
     }
 
     [Fact]
@@ -356,11 +373,18 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void A_hero_is_offered_again_only_after_all_others()
     {
-        StartLargestLabyrinth();
-        string[] recruits = GetHeroesToRecruit();
+        // Puts a tent with recruits into every cell, so that there are not enough heroes for all tents.
+        RunTurn(turn =>
+        {
+            turn.Account.Labyrinth.Places.ForEach(cell => cell.Kind = LayrinthCellType.unit);
+            turn.AssignCellOffers();
+        });
+        string[] offers = GetHeroesToRecruit();
         int heroesOutsideSquad = _server.Game.Content.Tables.Heroes.Count - GetHeroesInSquad().Length;
-        Assert.NotEmpty(recruits);
-        Assert.Equal(Math.Min(recruits.Length, heroesOutsideSquad), recruits.Distinct().Count());
+        Assert.True(offers.Length > heroesOutsideSquad);
+
+        // In each round, every hero is offered once.
+        Assert.All(offers.Chunk(heroesOutsideSquad), round => Assert.Distinct(round));
     }
 
     [Fact]

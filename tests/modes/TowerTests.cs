@@ -61,12 +61,15 @@ public sealed class TowerTests
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game)).SignIn();
         var ninthFloor = pair.GetService<TowerStorage>().AllMissionList[8];
         string originalText = FloorNameKey.Translate();
-
-        SetText(translation);
-        string name = ninthFloor.MissionName;
-        SetText(originalText); // The texts are static, so other tests use them, too.
-
-        Assert.Equal(shownName, name);
+        try
+        {
+            SetText(translation);
+            Assert.Equal(shownName, ninthFloor.MissionName);
+        }
+        finally
+        {
+            SetText(originalText); // The texts are static, so the next tests use them, too.
+        }
 
         static void SetText(string text) =>
             Localization.UpdateSystemLocale(
