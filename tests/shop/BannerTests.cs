@@ -73,6 +73,7 @@ public sealed class BannerTests : IDisposable
 
         _pair.RestartClient().SignIn().Step(20);
         SetEvents("fair");
+        _pair.Step(60); // Long enough for another download.
         Assert.Equal("fair", Live);
         Assert.Empty(_requested);
     }

@@ -23,17 +23,12 @@ public sealed class EventModelTests : IDisposable
 
     static string JoinIds(IEnumerable<BaseInGameEvent> events) => string.Join(' ', events.Select(item => item.EventId));
 
-    /// <summary>Reads events such as "a:5" or "f:0:look", with an id, a sort order and perhaps a visual id.</summary>
+    /// <summary>Reads events such as "a:5", with an id and a sort order.</summary>
     static List<InGameEventDto> ParseEvents(string text) =>
         [
             .. text.Split(' ')
                 .Select(word => word.Split(':'))
-                .Select(x => new InGameEventDto
-                {
-                    EventId = x[0],
-                    VisualId = x.ElementAtOrDefault(2),
-                    SortOrder = int.Parse(x[1]),
-                }),
+                .Select(x => new InGameEventDto { EventId = x[0], SortOrder = int.Parse(x[1]) }),
         ];
 
     [Fact]
@@ -47,8 +42,11 @@ public sealed class EventModelTests : IDisposable
     [Fact]
     public void Ended_events_are_removed_even_if_they_are_shown_under_another_id()
     {
-        // The server calls the third event "c", but it is shown as "look".
-        Events.UpdateEvents(ParseEvents("a:3 b:2 c:1:look"));
+        Events.UpdateEvents([
+            new() { EventId = "a" },
+            new() { EventId = "b" },
+            new() { EventId = "c", VisualId = "look" },
+        ]);
         Assert.Equal("a b look", JoinIds(Events.AllInGameEvents));
 
         foreach (var ended in Events.AllInGameEvents.Where(item => item.EventId is "b" or "look").ToList())
@@ -143,11 +141,14 @@ public sealed class EventModelTests : IDisposable
     public void No_offer_opens_twice_during_the_same_start()
     {
         var logic = new ShowOfferLogic(Prefs, new(() => _pair.GetService<Player>()));
-        logic.IncrementOrAddOffer("a", StartsUntilForced);
-        Assert.True(logic.IsNeedShowOffer("a", StartsUntilAllowed, StartsUntilForced));
+        logic.IncrementOrAddOffer("a", startCounter: 0);
+        Assert.True(IsDue());
 
         logic.OfferShowed("a");
-        Assert.False(logic.IsNeedShowOffer("a", allowAutoOpenCount: 0, forceAutoOpenCount: 0));
+        Assert.False(IsDue());
+
+        // This offer needs no waiting, so only an earlier popup can prevent it from opening.
+        bool IsDue() => logic.IsNeedShowOffer("a", allowAutoOpenCount: 0, forceAutoOpenCount: 0);
     }
 
     IPrefsStorageController Prefs => _pair.GetService<IPrefsStorageController>();

@@ -164,11 +164,11 @@ public sealed class PaymentSessionTests : IDisposable
         CheckConsistency("Error on product purchase");
     }
 
-    /// <summary>In the last minutes before maintenance, the shop sells nothing.</summary>
+    /// <summary>In the last minutes before maintenance, the player can visit the shop, but not buy anything.</summary>
     [Fact]
-    public void The_waiting_popup_closes_if_the_shop_closes_while_it_opens()
+    public void The_waiting_popup_of_a_purchase_refused_before_maintenance_closes()
     {
-        TapPriceWhileShopCloses();
+        TapPriceShortlyBeforeMaintenance();
         Assert.Contains(Screen.Texts, text => text.Contains("The shop is closed"));
 
         _game.Tap("OK");
@@ -179,12 +179,12 @@ public sealed class PaymentSessionTests : IDisposable
 
     /// <summary>Each purchase begins when its waiting popup becomes visible.</summary>
     [Fact]
-    public void A_purchase_refused_by_the_closed_shop_does_not_begin_with_the_next_popup()
+    public void A_purchase_refused_before_maintenance_does_not_begin_with_the_next_popup()
     {
-        TapPriceWhileShopCloses();
+        TapPriceShortlyBeforeMaintenance();
         _game.Tap("OK");
 
-        // The closed shop opens no other popup, so the test reports one itself.
+        // There is no other purchase now, so the test itself reports the next popup.
         _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
         _game.Wait(Seconds(3));
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
@@ -192,12 +192,13 @@ public sealed class PaymentSessionTests : IDisposable
         Assert.Empty(_browser.OpenedUrls);
     }
 
-    void TapPriceWhileShopCloses()
+    /// <summary>The purchases end while the popup that waits for the payment page is opening.</summary>
+    void TapPriceShortlyBeforeMaintenance()
     {
         _game.Tap("Shop").TapWithoutWaiting("1.99 USD");
         _pair.WaitUntil(() => Screen.CurrentNode == "WaitToPurchasePopupNode", "the waiting popup");
 
-        // The shop closes five minutes before the maintenance.
+        // There are no purchases in the last five minutes.
         _pair.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
             (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 5 * 60;
         _game.Wait(Seconds(3));

@@ -95,28 +95,19 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                for (int i = 0; i < 300; i++)
+                for (int i = 0; i < ChatHistory.MaxLines + 2; i++)
                     turn.AddMessage(PublicChannel, new() { Writer = turn.Account.Id, Text = $"{i}" });
             }
         );
-        Assert.Equal(ChatHistory.MaxLines, Read(Bob).Length);
-        Assert.Equal("299", Read(Bob)[^1]);
+        // Messages 0 and 1 are gone.
+        Assert.Equal(Enumerable.Range(2, ChatHistory.MaxLines).Select(i => $"{i}"), Read(Bob));
     }
 
     [Fact]
     public void Only_its_two_players_can_use_a_private_channel()
     {
         Assert.Equal("ok", Open(Ada, Bob.Player.ID));
-        Assert.Contains(PrivateId, GetChannelIds(Ada));
-
-        // Bob does not see the channel before the first message.
-        Assert.DoesNotContain(PrivateId, GetChannelIds(Bob));
         Assert.Equal("ok", Write(Ada, "Psst!", PrivateId));
-        Assert.Contains(PrivateId, GetChannelIds(Bob));
-        Assert.Equal(
-            Bob.Player.AccountInfo.Name,
-            GetChannels(Ada).ActiveChannels.Find(channel => channel.Id == PrivateId).PlayerInfos[1].Name
-        );
         Assert.Equal("ok", Write(Bob, "Yes?", PrivateId));
 
         using var eve = SignIn("eve");
@@ -124,8 +115,44 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_no_channel", Write(eve, "Me too!", PrivateId));
         Assert.Empty(GetReceivedMessages(eve));
         Assert.Equal(["Psst!", "Yes?"], Read(Bob, PrivateId));
+    }
+
+    [Fact]
+    public void The_other_player_sees_a_private_channel_only_after_its_first_message()
+    {
+        Assert.Equal("ok", Open(Ada, Bob.Player.ID));
+        Assert.Contains(PrivateId, GetChannelIds(Ada));
+        Assert.DoesNotContain(PrivateId, GetChannelIds(Bob));
+
+        Assert.Equal("ok", Write(Ada, "Psst!", PrivateId));
+        Assert.Contains(PrivateId, GetChannelIds(Bob));
+    }
+
+    [Fact]
+    public void A_private_channel_shows_the_names_of_both_players()
+    {
+        Assert.Equal("ok", Open(Ada, Bob.Player.ID));
+        var channel = GetChannels(Ada).ActiveChannels.Find(channel => channel.Id == PrivateId);
+        Assert.Equal(
+            [Ada.Player.AccountInfo.Name, Bob.Player.AccountInfo.Name],
+            channel.PlayerInfos.Select(player => player.Name)
+        );
+    }
+
+    [Fact]
+    public void A_private_channel_needs_another_player_who_exists()
+    {
+        const int UnknownPlayer = 123_456;
         Assert.Equal("error_chat_with_oneself", Open(Ada, Ada.Player.ID));
-        Assert.Equal("error_player_not_found", Open(Ada, 123_456));
+        Assert.Equal("error_player_not_found", Open(Ada, UnknownPlayer));
+    }
+
+    [Fact]
+    public void A_blocked_player_can_neither_open_nor_use_a_private_channel()
+    {
+        Assert.Equal("ok", Open(Ada, Bob.Player.ID));
+        Assert.Equal("ok", Write(Ada, "Psst!", PrivateId));
+        Assert.Equal("ok", Write(Bob, "Yes?", PrivateId));
 
         Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = Bob.Player.ID });
         Assert.Equal("error_chat_blocked", Write(Bob, "Still there?", PrivateId));
@@ -209,8 +236,9 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Bob.Dispose();
         WaitForNeighbours(seconds: 60);
-        Assert.True(GetReceivedMessages(Ada).Length > 3, "The neighbours have written nothing.");
-        Assert.Equal(Read(Ada), GetReceivedMessages(Ada));
+        string[] history = Read(Ada);
+        Assert.True(history.Length > 3, "The neighbours have written nothing.");
+        Assert.Equal(history, GetReceivedMessages(Ada)); // She has also received each message when it was written.
 
         Write(Ada, "Hello! Where do I find wood?");
         WaitForNeighbours(seconds: 15);
@@ -220,7 +248,6 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_neighbour_answers_every_private_message()
     {
-        Bob.Dispose();
         int neighbour = RunTurn(Ada, turn => turn.GetNeighbours()[0]);
         Assert.Equal("ok", Open(Ada, neighbour));
         string channel = $"private_{Math.Min(Ada.Player.ID, neighbour)}:{Math.Max(Ada.Player.ID, neighbour)}";

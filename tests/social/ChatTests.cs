@@ -197,12 +197,14 @@ public sealed class ChatTests : IDisposable
     {
         SignIn();
         string channel = OpenPrivateChat();
-        // The connection ends while the history of the new channel is loading.
+
+        // With the first message, the player gets the new channel, and begins to load its history.
         Assert.Equal(
             "ok",
             _mira.SendRequest(chat, new SendChatMessageData { Channel = channel, Message = "Psst!" }).Error
         );
         _pair.WaitUntil(() => Channels.GetChannel(channel) != null, "the new channel");
+        Assert.Empty(GetTexts(Channels.GetChannel(channel)));
         _pair.Server.IsDown = true;
         _pair.Step(5);
 
@@ -362,8 +364,8 @@ public sealed class ChatTests : IDisposable
     {
         SignIn();
         var controller = _pair.GetService<ChatController>();
-        controller.SendMessageToChannel("general", "first");
-        controller.SendMessageToChannel("general", "too soon");
+        controller.SendMessageToDefaultChannel("first");
+        controller.SendMessageToDefaultChannel("too soon");
         _pair.Wait(3); // The cooldown ends.
         controller.SendMessageToDefaultChannel("third");
         _pair.Step(10);

@@ -11,6 +11,8 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for the clan boss, with two players and the neighbours.</summary>
 public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
 {
+    const string ClanId = "pots";
+
     static List<ClanChestTemplate> Chests => BuiltContent.Game.Tables.ClanBoss.Chests;
 
     static ClanChestModel GetChest(TestClient player)
@@ -28,7 +30,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
                     .Add(
                         new()
                         {
-                            Id = "pots",
+                            Id = ClanId,
                             Name = "Pots",
                             PlainName = "pots",
                             Tag = "POTS",
@@ -112,7 +114,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_member_who_leaves_and_returns_keeps_his_wounds()
+    public void Wounds_that_a_member_has_inflicted_still_count_when_he_leaves_and_returns()
     {
         CreateClan();
         InflictWounds(Ada, 3);
@@ -121,7 +123,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(5, GetWoundsInflictedBy(Bob));
 
         SendRequest(Bob, clan_leave);
-        RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
+        RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find(ClanId)));
         Assert.Equal(5, GetWoundsInflictedBy(Bob));
     }
 
@@ -146,12 +148,12 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(food - Price, GetAmount(Ada, "food"));
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
-        // Starting another battle does not give her a second try.
-        Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
+        // She gets no second try if the battle ends without a wound,
+        InflictWounds(Ada, 0);
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
-        // Neither does a battle in which she has not wounded the boss.
-        InflictWounds(Ada, 0);
+        // nor if she starts another battle.
+        Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
         // There is another boss every day.
@@ -180,11 +182,11 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         StartBattleAndWaitForNextBoss();
 
         Assert.Equal("ok", StartBossBattle(Ada));
-        Server.Step(TimeSpan.FromSeconds(5)); // Her first battle is over now. That gives her no other try.
+        WaitForEndOfFirstBattle();
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
     }
 
-    /// <summary>The second battle ends the first one. The restart then interrupts the second.</summary>
+    /// <summary>The end of the first battle must not delete the price that is stored for the second.</summary>
     [Fact]
     public void A_restart_refunds_the_second_of_two_overlapping_boss_battles()
     {
@@ -192,7 +194,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         StartBattleAndWaitForNextBoss();
         long foodBefore = GetAmount(Ada, "food");
         Assert.Equal("ok", StartBossBattle(Ada));
-        Server.Step(TimeSpan.FromSeconds(5));
+        WaitForEndOfFirstBattle();
 
         RestartServer();
         using var again = SignIn("ada");
@@ -212,6 +214,17 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", StartBossBattle(Ada));
         Server.Step(TimeSpan.FromMinutes(4));
         Assert.NotEqual(first.BossVisualId, GetChest(Ada).BossVisualId);
+    }
+
+    /// <summary>By starting her second battle, Ada has given up the first one.</summary>
+    void WaitForEndOfFirstBattle()
+    {
+        var secondBattle = Server.Game.Battles.FindBattle(Ada.Player.ID);
+        Assert.NotSame(secondBattle, FindOldestBattle());
+        Server.Step(TimeSpan.FromSeconds(5));
+        Assert.Same(secondBattle, FindOldestBattle());
+
+        object FindOldestBattle() => Server.Game.Battles.FindUnfinishedBattle(Ada.Player.ID, missionId: null);
     }
 
     [Fact]
@@ -235,34 +248,63 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void When_the_boss_leaves_each_active_member_gets_the_best_chest()
+    public void When_the_boss_leaves_members_who_have_played_get_the_best_chest()
     {
         CreateClan();
-        Assert.Equal("error_clan_chest_none", SendRequest(Ada, clan_collect_chest));
+        InflictWounds(Ada, Chests[1].Wounds); // Fills the first two chests.
+        Assert.Equal("error_clan_chest_none", SendRequest(Ada, clan_collect_chest)); // The boss is still there.
 
-        // A member who does nothing gets no chest.
-        InflictWounds(Ada, Chests[1].Wounds);
-        Server.Step(TimeSpan.FromHours(24));
-        Assert.Equal(0, GetChest(Bob).PreviousChestLevel);
+        WaitForNextBoss();
         Assert.Equal(2, GetChest(Ada).PreviousChestLevel);
-
-        // To be active, it is enough to craft something.
-        InflictWounds(Ada, Chests[1].Wounds);
-        RunTurn(Bob, turn => turn.Publish(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
-        Server.Step(TimeSpan.FromHours(24));
-        Assert.True(GetChest(Bob) is { CanCollectChest: true, PreviousChestLevel: 2 });
-        Assert.True(GetChest(Bob) is { ClanWounds: 0, ChestLevel: 1 }); // The next boss has new chests.
-
-        // A player who leaves the clan keeps his chest. An unopened chest waits together with the next one.
-        SendRequest(Bob, clan_leave);
-        InflictWounds(Ada, Chests[0].Wounds);
-        Server.Step(TimeSpan.FromHours(24));
-        Assert.Equal([2, 2, 1], OpenChest(Ada));
-        Assert.Equal([2], OpenChest(Bob));
+        Assert.Equal(0, GetChest(Bob).PreviousChestLevel); // He has done nothing.
     }
 
+    [Fact]
+    public void A_member_who_has_only_crafted_something_also_gets_the_chest()
+    {
+        CreateClan();
+        InflictWounds(Ada, Chests[1].Wounds);
+        CraftPlank(Bob);
+
+        WaitForNextBoss();
+        Assert.True(GetChest(Bob) is { CanCollectChest: true, PreviousChestLevel: 2 });
+        Assert.True(GetChest(Bob) is { ClanWounds: 0, ChestLevel: 1 }); // The next boss has new chests.
+    }
+
+    [Fact]
+    public void A_player_who_leaves_the_clan_keeps_his_chest_but_gets_no_more()
+    {
+        CreateClan();
+        InflictWounds(Ada, Chests[1].Wounds);
+        CraftPlank(Bob);
+        WaitForNextBoss();
+
+        SendRequest(Bob, clan_leave);
+        InflictWounds(Ada, Chests[0].Wounds);
+        CraftPlank(Bob);
+        WaitForNextBoss();
+        Assert.Equal([2], OpenChests(Bob));
+    }
+
+    [Fact]
+    public void Unopened_chests_of_several_bosses_wait_together()
+    {
+        CreateClan();
+        foreach (int level in new[] { 2, 2, 1 })
+        {
+            InflictWounds(Ada, Chests[level - 1].Wounds);
+            WaitForNextBoss();
+        }
+        Assert.Equal([2, 2, 1], OpenChests(Ada));
+    }
+
+    void WaitForNextBoss() => Server.Step(TimeSpan.FromHours(24));
+
+    void CraftPlank(TestClient player) =>
+        RunTurn(player, turn => turn.Publish(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
+
     /// <summary>Opens all chests of the player, and returns their levels.</summary>
-    static List<int> OpenChest(TestClient player)
+    static List<int> OpenChests(TestClient player)
     {
         var levels = new List<int>();
         while (GetChest(player) is { CanCollectChest: true } chest)

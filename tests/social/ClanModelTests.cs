@@ -22,6 +22,7 @@ public sealed class ClanModelTests : SignedInFixture
             SquadRating = strength,
             HonorPoints = help,
             Role = ClanRoles.MEMBER,
+            CanHaveDuel = true,
         };
 
     /// <summary>Updates the player's clan. He has this role in it.</summary>
@@ -117,29 +118,30 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void A_changed_emblem_and_language_are_shown_at_once()
     {
-        UpdateClan(ClanRoles.LEADER, "ja_JP", sign: 1);
+        UpdateClan(ClanRoles.LEADER, "en_EN", sign: 1);
         string before = Storage.PlayerClan.ClanHeraldic.MainImageKey;
-        Assert.Equal("JA", Storage.PlayerClan.LanguageAlias); // The first letters, because the game has no Japanese.
+        Assert.Equal("EN", Storage.PlayerClan.LanguageAlias);
 
-        UpdateClan(ClanRoles.LEADER, "zh-CN", sign: 2);
+        UpdateClan(ClanRoles.LEADER, "ru_RU", sign: 2);
         Assert.NotEqual(before, Storage.PlayerClan.ClanHeraldic.MainImageKey);
-        Assert.Equal("CN", Storage.PlayerClan.LanguageAlias); // The abbreviation for one of the game's languages.
+        Assert.Equal("RU", Storage.PlayerClan.LanguageAlias);
+    }
+
+    [Theory]
+    [InlineData("zh-CN", "CN")] // The game's own code for Chinese, which has an abbreviation.
+    [InlineData("ja_JP", "JA")] // The game has no Japanese, so it shows the first two letters.
+    public void The_language_of_a_clan_is_shown_by_two_letters(string language, string shown)
+    {
+        UpdateClan(ClanRoles.MEMBER, language);
+        Assert.Equal(shown, Storage.PlayerClan.LanguageAlias);
     }
 
     [Fact]
     public void A_duel_with_a_member_is_kept_after_a_clan_update()
     {
         UpdateClan(ClanRoles.MEMBER, others: [CreateMember(5), CreateMember(7)]);
-        foreach (var member in Storage.PlayerClan.Members)
-            member.DuelStatus.Value = "Available";
-        string GetDuelStatus(int id) => Storage.PlayerClan.Members.Find(member => member.ID == id).DuelStatus.Value;
-        string GetDeedNames(int id) =>
-            string.Join(
-                ' ',
-                Storage.PlayerClan.Members.Find(member => member.ID == id).Deeds.Select(deed => deed.Name)
-            );
-        Assert.EndsWith(" button.duel", GetDeedNames(5));
-        Assert.DoesNotContain("button.kick_from_clan", GetDeedNames(5)); // Only the leader can do this.
+        Assert.Equal("Available", GetDuelStatus(5));
+        Assert.Equal("button.duel", GetButtonNames(5)[^1]);
 
         _pair
             .GetService<FriendsDuelController>()
@@ -149,11 +151,28 @@ public sealed class ClanModelTests : SignedInFixture
 
         UpdateClan(ClanRoles.MEMBER, others: [CreateMember(5), CreateMember(7)]);
         Assert.Equal("Initiator", GetDuelStatus(5));
-        Assert.EndsWith(" friends.fight", GetDeedNames(5));
+        Assert.Equal("friends.fight", GetButtonNames(5)[^1]);
 
         _pair.GetService<FriendsDuelController>().CompleteDuel("b1");
         Assert.Equal("Available", GetDuelStatus(5));
     }
+
+    [Fact]
+    public void Only_the_leader_of_a_clan_has_a_button_to_remove_a_member()
+    {
+        UpdateClan(ClanRoles.MEMBER, others: [CreateMember(5)]);
+        Assert.DoesNotContain("button.kick_from_clan", GetButtonNames(5));
+
+        UpdateClan(ClanRoles.LEADER, others: [CreateMember(5)]);
+        Assert.Contains("button.kick_from_clan", GetButtonNames(5));
+    }
+
+    string GetDuelStatus(int member) => FindMember(member).DuelStatus.Value;
+
+    /// <summary>The buttons that the player gets when he selects this member.</summary>
+    string[] GetButtonNames(int member) => [.. FindMember(member).Deeds.Select(button => button.Name)];
+
+    ClanMemberEntity FindMember(int id) => Storage.PlayerClan.Members.Find(member => member.ID == id);
 
     static ClanJoinRequestDTO CreateInvitation(
         string id,
@@ -231,7 +250,7 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.Equal("", Storage.PlayerClan.LanguageAlias);
     }
 
-    /// <summary>It looks like a Latin C.</summary>
+    /// <summary>It looks like a Latin C. These names are part of the protocol, so nobody may correct them.</summary>
     [Fact]
     public void The_names_of_a_clans_request_lists_begin_with_a_Cyrillic_letter()
     {

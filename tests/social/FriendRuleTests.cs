@@ -190,27 +190,34 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     public void Players_are_found_by_part_of_their_name_unless_they_blocked_the_searcher()
     {
         RunTurn(Bob, turn => turn.RenamePlayer("Bob the Baker"));
-        string Find(string name) =>
-            string.Join(
-                ',',
-                Ada.SendRequest<FriendsSearchClientResponse>(
-                        friends_search,
-                        FriendsSearchClientRequest.CreateByName(name)
-                    )
-                    .Players?.Select(found => found.Name)
-                    ?? ["refused"]
-            );
-        Assert.Equal("Bob the Baker", Find("THE bak"));
-        Assert.Equal("", Find("%"));
-        Assert.Equal("", Find("' OR '1"));
-        Assert.Equal("refused", Find(new('a', 10_000)));
-
-        RunTurn(Bob, turn => turn.RenamePlayer("İpek Işıl"));
-        Assert.All(["ipek", "ışıl", "IŞIL"], part => Assert.Equal("İpek Işıl", Find(part)));
+        Assert.Equal(["Bob the Baker"], FindNames("THE bak"));
 
         SendFriendAction(Bob, friends_block, Ada);
-        Assert.Equal("", Find("ipek"));
+        Assert.Empty(FindNames("THE bak"));
     }
+
+    [Fact]
+    public void Names_with_Turkish_letters_are_found_in_upper_and_lower_case()
+    {
+        RunTurn(Bob, turn => turn.RenamePlayer("İpek Işıl"));
+        Assert.All(["ipek", "ışıl", "IŞIL"], part => Assert.Equal(["İpek Işıl"], FindNames(part)));
+    }
+
+    [Fact]
+    public void Special_characters_in_a_search_for_players_match_only_themselves()
+    {
+        Assert.Empty(FindNames("%"));
+        Assert.Empty(FindNames("' OR '1"));
+    }
+
+    [Fact]
+    public void A_search_for_a_very_long_name_is_refused() =>
+        Assert.Equal(Refusal.BadRequest, SearchPlayers(new('a', 10_000)).Error);
+
+    FriendsSearchClientResponse SearchPlayers(string name) =>
+        Ada.SendRequest<FriendsSearchClientResponse>(friends_search, FriendsSearchClientRequest.CreateByName(name));
+
+    IEnumerable<string> FindNames(string part) => SearchPlayers(part).Players.Select(found => found.Name);
 
     [Fact]
     public void A_public_profile_contains_no_private_data()

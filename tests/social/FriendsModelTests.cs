@@ -78,7 +78,7 @@ public sealed class FriendsModelTests : SignedInFixture
         // The server can also send single changes. Player 5 is no friend, so he is ignored.
         Storage.UpdateData(new() { ChangedFriends = [CreateFriend(9, "Anne"), CreateFriend(5)] });
         Assert.Equal("Anne", ann.Name);
-        Assert.Equal($"Friends 9 4 3 | SentRequests {Requested}", Tabs);
+        Assert.Equal($"Friends 9 4 3 | SentRequests {Requested}", Tabs); // UpdateFriends also adds a sent request.
     }
 
     [Fact]

@@ -52,8 +52,14 @@ public sealed class HeraldryTests : SignedInFixture
         BeginWithEmblemOfClan(patterns: [2, 7], colors: [3, 4]);
         Assert.Equal(EmblemOfClan, Choice);
 
-        Emblem.SelectRandomHeraldic();
-        Assert.StartsWith("crest 2 ", Choice);
+        var randomEmblems = new HashSet<string>();
+        for (int i = 0; i < 20; i++)
+        {
+            Emblem.SelectRandomHeraldic();
+            randomEmblems.Add(Choice);
+        }
+        Assert.True(randomEmblems.Count > 1, "The emblem has not changed.");
+        Assert.All(randomEmblems, emblem => Assert.StartsWith("crest 2 ", emblem));
 
         Emblem.RestoreCrestToDefault();
         Assert.Equal(EmblemOfClan, Choice);
@@ -85,10 +91,15 @@ public sealed class HeraldryTests : SignedInFixture
         Assert.Equal("crest 0 in colour 4, logo 0 in colour 2", Choice);
     }
 
+    /// <summary>The game finds the position of the selected colour by comparing colours.</summary>
     [Fact]
     public void Of_two_equal_colours_the_first_one_counts()
     {
-        LoadTables(logos: 1, colours: ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"]);
+        const string Red = "FF0000";
+        LoadTables(logos: 1, colours: [Red, "00FF00", "0000FF", Red, "00FFFF", "FFFFFF"]);
+        Emblem.SelectCrestColor(Emblem.AvailableCrestColors[2]);
+        Assert.StartsWith("crest 0 in colour 2", Choice);
+
         Emblem.SelectCrestColor(Emblem.AvailableCrestColors[3]);
         Assert.StartsWith("crest 0 in colour 0", Choice);
     }
