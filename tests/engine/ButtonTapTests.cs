@@ -115,6 +115,8 @@ public sealed class ButtonTapTests : IDisposable
 
         switch (change)
         {
+            case "nothing":
+                break;
             case "its text is set to the same value":
                 _label.Text = "Sell 1"; // as before
                 break;
@@ -124,8 +126,10 @@ public sealed class ButtonTapTests : IDisposable
             case "its tooltip appears":
                 _tooltip.SetActive(true);
                 break;
+            default:
+                throw new ArgumentException(change);
         }
-        Wait(0.1);
+        Wait(0.1); // After a new text, the button would ignore taps for half a second.
 
         Assert.True(TryTap());
     }
@@ -182,8 +186,13 @@ public sealed class ButtonTapTests : IDisposable
         Assert.Equal(isAccepted, TryTap());
     }
 
-    [Fact]
-    public void A_late_reply_to_a_tap_starts_the_longer_time_again()
+    [Theory]
+    [InlineData(1.1, false)]
+    [InlineData(1.3, true)]
+    public void A_button_changed_by_a_late_reply_ignores_taps_for_over_a_second(
+        double secondsAfterReply,
+        bool isAccepted
+    )
     {
         RestPointerOnButton();
         Assert.True(TryTap());
@@ -192,13 +201,14 @@ public sealed class ButtonTapTests : IDisposable
 
         _button.IsWaiting = false; // The reply arrives.
         ChangeText();
-        Wait(0.9);
+        Wait(secondsAfterReply);
 
-        Assert.False(TryTap());
+        Assert.Equal(isAccepted, TryTap());
     }
 
+    /// <summary>Only a button that appears or changes under a resting pointer must be read first.</summary>
     [Fact]
-    public void A_button_to_which_the_pointer_moves_accepts_taps_at_once()
+    public void A_button_to_which_the_pointer_returns_accepts_a_tap_at_once()
     {
         RestPointerOnButton();
         MovePointerAway();
@@ -215,12 +225,12 @@ public sealed class ButtonTapTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(0.4)]
-    public void A_text_that_changes_without_the_pointer_there_delays_no_taps(double secondsUntilChange)
+    public void A_text_that_changes_while_the_pointer_is_elsewhere_delays_no_taps(double secondsUntilChange)
     {
-        RestPointerOnButton();
+        RestPointerOnButton(); // The player reads the old text.
         _choice.GetComponent<Button>().Clicked += () => Clock.After(secondsUntilChange, ChangeText);
 
-        _fixture.Click(_choice); // This moves the pointer to another button.
+        _fixture.Click(_choice); // This moves the pointer away from the button.
         Wait(secondsUntilChange + 0.1);
 
         Assert.Equal("Sell all", _label.Text);

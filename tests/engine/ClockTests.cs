@@ -41,7 +41,7 @@ public class ClockTests
         const double hour = 60 * minute;
         Clock.After(2 * hour, CreateLogAction("after two hours"));
         Clock.After(1 * minute, CreateLogAction("after a minute"));
-        Clock.Every(1, CreateLogAction("every second"));
+        Clock.Every(1, CreateLogAction("every second")); // But it runs at most once a frame.
         Clock.After(-1 * minute, CreateLogAction("overdue"));
         Clock.After(4 * hour, CreateLogAction("after four hours"));
 

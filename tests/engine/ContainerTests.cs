@@ -68,11 +68,21 @@ public class ContainerTests
         _project.Tick();
         _project.LateTick();
         _project.Dispose();
+        Assert.Equal(["tick Baker", "tick Oven", "late Baker", "late Oven", "end Baker", "end Oven"], TakeLog());
+    }
 
-        // A container that has been disposed does nothing any more.
+    [Fact]
+    public void A_disposed_container_does_nothing_any_more()
+    {
+        _project.Bind<Oven>().WithInterfaces();
+        _project.Start();
+        _project.Dispose();
+        TakeLog();
+
         _project.Dispose();
         _project.Tick();
-        Assert.Equal(["tick Baker", "tick Oven", "late Baker", "late Oven", "end Baker", "end Oven"], TakeLog());
+
+        Assert.Empty(TakeLog());
     }
 
     [Fact]
@@ -83,12 +93,28 @@ public class ContainerTests
         TakeLog();
 
         _project.Bind<Baker>().WithInterfaces();
-        _project.RunAfterCreation(() => _log.Add("between"));
         _project.Start();
+        Assert.Equal(["new Baker", "init Baker"], TakeLog());
+
+        // Without a new binding, it does nothing.
         _project.Start();
-        Assert.Equal(["new Baker", "between", "init Baker"], TakeLog());
+        Assert.Empty(TakeLog());
+
         _project.Tick();
         Assert.Equal(["tick Oven", "tick Baker"], TakeLog());
+    }
+
+    [Fact]
+    public void RunAfterCreation_runs_an_action_before_the_new_services_are_initialized()
+    {
+        _project.Start(); // More services can still be added.
+
+        _project.Bind<Oven>().WithInterfaces();
+        _project.RunAfterCreation(() => _log.Add("action"));
+        _project.Start();
+        _project.Start(); // The action runs only once.
+
+        Assert.Equal(["new Oven", "action", "init Oven"], TakeLog());
     }
 
     interface IMail;
@@ -116,7 +142,7 @@ public class ContainerTests
         Assert.Equal([typeof(Letter), typeof(Parcel)], bag.Mail.Select(mail => mail.GetType()));
     }
 
-    sealed class Courier([Id("urgent")] IMail mail)
+    sealed class UrgentCourier([Id("urgent")] IMail mail)
     {
         public IMail Mail => mail;
     }
@@ -124,10 +150,10 @@ public class ContainerTests
     [Fact]
     public void A_parameter_with_an_id_gets_the_service_with_that_id()
     {
-        _project.Bind<Letter>().AsInterfaces();
+        _project.Bind<Letter>().WithInterfaces();
         _project.Bind<Parcel>("urgent").WithInterfaces();
 
-        var courier = _project.Create<Courier>();
+        var courier = _project.Create<UrgentCourier>();
 
         Assert.Same(_project.Resolve<Parcel>("urgent"), courier.Mail);
     }
@@ -272,6 +298,7 @@ public class ContainerTests
         public IMail Gift => gift;
         public Container Home;
         public List<string> Log;
+        public bool DisposesItselfInTick;
 
         [Inject]
         void Construct(Container home, List<string> log)
@@ -283,7 +310,7 @@ public class ContainerTests
         public void Tick()
         {
             Log.Add("tick " + uid);
-            if (uid == "leaver")
+            if (DisposesItselfInTick)
                 Home.Dispose();
         }
 
@@ -306,37 +333,61 @@ public class ContainerTests
     }
 
     [Fact]
-    public void A_factory_creates_each_unit_in_its_own_container_which_can_be_disposed_alone()
+    public void A_factory_with_an_installer_passes_its_arguments_to_the_unit()
+    {
+        var factory = CreateUnitFactory();
+        var gift = new Letter();
+
+        Unit a = factory.Create("a", 1, gift);
+        Unit b = factory.Create("b", 2, null);
+
+        Assert.Equal(("a", 1, gift), (a.Uid, a.Team, a.Gift));
+        Assert.Equal(("b", 2, null), (b.Uid, b.Team, b.Gift));
+    }
+
+    [Fact]
+    public void A_factory_with_an_installer_creates_each_unit_in_its_own_container()
+    {
+        var factory = CreateUnitFactory();
+
+        Unit a = factory.Create("a", 1, null);
+        Unit b = factory.Create("b", 2, null);
+
+        Assert.Same(a.Home.Resolve<PlainService>(), a.Plain);
+        Assert.Same(b.Home.Resolve<PlainService>(), b.Plain);
+        Assert.NotSame(a.Plain, b.Plain);
+    }
+
+    [Fact]
+    public void A_unit_can_dispose_its_own_container_while_all_units_are_ticked()
+    {
+        var factory = CreateUnitFactory();
+        factory.Create("a", 1, null);
+        factory.Create("b", 2, null).DisposesItselfInTick = true;
+        factory.Create("c", 3, null);
+        TakeLog();
+
+        _project.Tick();
+        Assert.Equal(["tick a", "tick b", "end b", "tick c"], TakeLog());
+
+        _project.Tick();
+        Assert.Equal(["tick a", "tick c"], TakeLog());
+    }
+
+    Unit.Factory CreateUnitFactory()
     {
         _project.Bind<Oven>(); // The installer needs it.
         _project.BindFactory<Unit.Factory, UnitInstaller>();
         _project.Start();
-
-        var factory = _project.Resolve<Unit.Factory>();
-        var gift = new Letter();
-        Unit a = factory.Create("a", 1, null);
-        Unit leaver = factory.Create("leaver", 2, gift);
-        Unit c = factory.Create("c", 3, gift);
-        Assert.Equal("leaver", leaver.Uid);
-        Assert.Equal(2, leaver.Team);
-        Assert.Same(leaver.Home.Resolve<PlainService>(), leaver.Plain);
-        Assert.Same(gift, leaver.Gift);
-        Assert.Null(a.Gift);
-        Assert.NotSame(a.Home.Resolve<PlainService>(), c.Home.Resolve<PlainService>());
-
-        // The unit "leaver" disposes its own container in its first tick.
-        TakeLog();
-        _project.Tick();
-        _project.Tick();
-        Assert.Equal(["tick a", "tick leaver", "end leaver", "tick c", "tick a", "tick c"], TakeLog());
+        return _project.Resolve<Unit.Factory>();
     }
 
     /// <summary>The factory passes the name, the count and the price. The container adds the rest.</summary>
-    sealed class Item(List<string> log, string name, int count, Lazy<Item.Factory> parts, int price)
+    sealed class Item(List<string> log, string name, int count, Lazy<Item.Factory> partFactory, int price)
     {
         public (string Name, int Count, int Price) Arguments => (name, count, price);
         public List<string> Log => log;
-        public Factory Parts => parts.Value;
+        public Factory PartFactory => partFactory.Value;
 
         public sealed class Factory : Factory<string, int, int, Item>;
     }
@@ -360,7 +411,7 @@ public class ContainerTests
         _project.Bind<Item.Factory>();
         var sword = _project.Resolve<Item.Factory>().Create("sword", 3, 100);
 
-        var hilt = sword.Parts.Create("hilt", 1, 20);
+        var hilt = sword.PartFactory.Create("hilt", 1, 20);
 
         Assert.Equal(("hilt", Count: 1, Price: 20), hilt.Arguments);
     }

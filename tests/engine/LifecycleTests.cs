@@ -77,11 +77,27 @@ public sealed class LifecycleTests : IDisposable
     {
         var parent = new SceneObject("parent");
         parent.SetActive(false);
-        var child = CreateProbe("child", parent);
+        CreateProbe("child", parent);
         Assert.Empty(Log);
+
         parent.SetActive(true);
-        child.Destroy();
-        Assert.Equal(["child created", "child on", "child off", "child destroyed"], Log);
+        Assert.Equal(["child created", "child on"], Log);
+        Log.Clear();
+
+        parent.SetActive(false);
+        parent.SetActive(true);
+        Assert.Equal(["child off", "child on"], Log); // It is not created again.
+    }
+
+    [Fact]
+    public void An_active_object_is_disabled_before_it_is_destroyed()
+    {
+        var o = CreateProbe("o");
+        Log.Clear();
+
+        o.Destroy();
+
+        Assert.Equal(["o off", "o destroyed"], Log);
     }
 
     [Fact]
@@ -137,29 +153,33 @@ public sealed class LifecycleTests : IDisposable
         protected override void Created()
         {
             Other.Enabled = false;
+            Log.Add("the toggler enables the setup");
             Other.Enabled = true;
         }
     }
 
     sealed class OneTimeSetup : Component
     {
-        protected override void Created() => Enabled = false;
+        protected override void Created()
+        {
+            Log.Add("the setup is created and disables itself");
+            Enabled = false;
+        }
 
-        protected override void OnEnabled() => Log.Add("on");
+        protected override void OnEnabled() => Log.Add("the setup is enabled");
     }
 
     [Fact]
-    public void Enabling_a_component_before_its_creation_does_not_run_its_OnEnabled()
+    public void A_component_that_disables_itself_on_creation_is_never_enabled()
     {
         var o = new SceneObject("o");
         o.SetActive(false);
         var toggler = o.AddComponent<Toggler>();
         toggler.Other = o.AddComponent<OneTimeSetup>();
 
-        // Creates the toggler, which enables the setup too early, and then the setup, which disables itself.
         o.SetActive(true);
 
-        Assert.Empty(Log); // OneTimeSetup.OnEnabled would write to it.
+        Assert.Equal(["the toggler enables the setup", "the setup is created and disables itself"], Log);
     }
 
     sealed class Thrower : Component

@@ -14,9 +14,6 @@ public sealed class ScriptTests : IDisposable
     };
     static readonly List<string> Output = [];
 
-    /// <summary>The value of the variable @Quest.</summary>
-    const string Quest = "q1";
-
     readonly GameFixture _fixture = new();
 
     public ScriptTests() => Output.Clear();
@@ -112,7 +109,7 @@ public sealed class ScriptTests : IDisposable
         Run(
             """
             Say first
-            Say [a b] // Say takes a text, not a list.
+            Say [a b] // Say takes a String, which is not a list.
             Say last
             """,
             problems: "2: String is not a list."
@@ -135,7 +132,10 @@ public sealed class ScriptTests : IDisposable
         );
         Assert.Empty(Output);
 
-        PlaySound("bell", frames: 2);
+        PlaySound("bell", frames: 1);
+        CheckOutput("ding");
+
+        PlaySound("bell", frames: 1);
         CheckOutput("ding", "ding");
 
         PlaySound("horn", frames: 1);
@@ -150,10 +150,11 @@ public sealed class ScriptTests : IDisposable
             heard: Await horn
             Say @heard
             Say @Quest
-            """
+            """,
+            quest: "q1"
         );
         PlaySound("horn", frames: 1);
-        CheckOutput("horn", Quest);
+        CheckOutput("horn", "q1");
     }
 
     [Fact]
@@ -161,8 +162,8 @@ public sealed class ScriptTests : IDisposable
     {
         Run(
             """
-            heard: Await horn
-            @heard.ToUpperInvariant()
+            sound: Await horn // Its result is the name of the sound, a text.
+            @sound.ToUpperInvariant()
             Say next
             """
         );
@@ -249,13 +250,13 @@ public sealed class ScriptTests : IDisposable
 
     static ScriptReader NewReader() => new(Kinds) { Variables = ["Quest"] };
 
-    ScriptRunner Run(string text, params string[] problems)
+    ScriptRunner Run(string text, string quest = null, params string[] problems)
     {
         Await.Heard = null;
         var reader = NewReader();
         var runner = new SceneObject("Script").AddComponent<ScriptRunner>();
         runner.Graph = reader.Read("t.script", text);
-        runner.Variables["Quest"] = Quest;
+        runner.Variables["Quest"] = quest;
         Assert.Equal(problems, reader.Problems.Select(p => p.ToString()["t.script:".Length..]));
         _fixture.Step();
         return runner;

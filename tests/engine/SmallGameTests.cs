@@ -54,23 +54,6 @@ public sealed class SmallGameTests : IDisposable
         Assert.Equal(["Daw"], forge.Swords);
     }
 
-    [Theory]
-    [InlineData("Dawnkeeper", "Sir Dawn!")]
-    [InlineData("A\r\nB", "Sir A B!")]
-    [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
-    public void A_text_field_cuts_pasted_text_at_its_limit(string pasted, string result)
-    {
-        var name = CreateControl<TextField>("name", _fixture.Canvas);
-        name.Limit = 9;
-        name.Text = "Sir !";
-        Device.Clipboard = pasted;
-        name.Focus();
-        foreach (var key in new[] { Key.Left, Key.Control, Key.V })
-            Device.PressKey(key);
-        _fixture.Step();
-        Assert.Equal(result, name.Text);
-    }
-
     [Fact]
     public void A_button_in_a_disabled_group_is_disabled()
     {
@@ -187,7 +170,7 @@ public sealed class SmallGameTests : IDisposable
     public void A_flicked_list_scrolls_about_as_far_at_any_frame_rate(int framesPerSecond)
     {
         const double dragSeconds = 0.2;
-        const double restSeconds = 0.03; // before the release
+        const double restSeconds = 0.03; // So short a rest before the release still makes it a flick.
         const float dragLength = 200;
         double frameSeconds = 1.0 / framesPerSecond;
 
@@ -201,8 +184,8 @@ public sealed class SmallGameTests : IDisposable
         int dragFrames = (int)Math.Ceiling(dragSeconds * framesPerSecond);
         for (int i = 1; i <= dragFrames; i++)
         {
-            double passedSeconds = Math.Min(i * frameSeconds, dragSeconds); // The drag may end within the last frame.
-            Device.MovePointer(grip + new Vector2(0, dragLength * (float)(passedSeconds / dragSeconds)));
+            float progress = (float)Math.Min(i * frameSeconds / dragSeconds, 1); // The last frame may end after the drag.
+            Device.MovePointer(grip + new Vector2(0, progress * dragLength));
             _fixture.Step(1, frameSeconds);
         }
         int restFrames = (int)(restSeconds / frameSeconds); // none at a low frame rate

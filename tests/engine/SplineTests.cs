@@ -13,7 +13,7 @@ public sealed class SplineTests
     {
         var spline = new Spline { Through = through };
         Assert.Equal(length, spline.Length, length / 100);
-        Assert.Equal(spline.Points[0], spline.EvaluatePosition(-1));
+        Assert.Equal(spline.Points[0], spline.EvaluatePosition(0));
         Assert.Equal(spline.Points[^1], spline.EvaluatePosition(1));
 
         for (float t = 0; t < 0.99f; t += 0.05f)
@@ -25,6 +25,15 @@ public sealed class SplineTests
             float cosine = Vector3.Dot(Vector3.Normalize(step), Vector3.Normalize(tangent));
             Assert.True(cosine > 0.99f);
         }
+    }
+
+    [Fact]
+    public void A_position_outside_the_range_from_0_to_1_is_the_nearest_end_of_the_spline()
+    {
+        var spline = new Spline { Through = "10 0, 20 0" };
+
+        Assert.Equal(10, spline.EvaluatePosition(-1).X);
+        Assert.Equal(20, spline.EvaluatePosition(2).X);
     }
 
     [Theory]

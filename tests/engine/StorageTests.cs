@@ -38,11 +38,37 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(0.25f, Prefs.GetFloat("volume"));
         Assert.Equal("Ёж \"the\" smith\n", Prefs.GetString("name"));
         Assert.False(Prefs.HasKey("gone"));
-        Assert.Equal(7, Prefs.GetInt("gone", 7));
-        Assert.Equal("", Prefs.GetString("gone"));
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void A_missing_preference_has_the_requested_default_or_an_empty_value()
+    {
+        Prefs.Load(PrefsPath);
+
+        Assert.Equal(7, Prefs.GetInt("missing", 7));
+        Assert.Equal("", Prefs.GetString("missing"));
+    }
+
+    [Fact]
+    public void A_text_that_is_read_as_a_number_gives_zero()
+    {
+        Prefs.Load(PrefsPath);
+        Prefs.Set("name", "smith");
+
         Assert.Equal(0, Prefs.GetInt("name"));
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void DeleteAll_also_deletes_preferences_that_were_already_saved()
+    {
+        Prefs.Load(PrefsPath);
+        Prefs.Set("count", 3);
+        Prefs.Flush();
 
         Prefs.DeleteAll();
+
         Prefs.Load(PrefsPath); // Saves all changes before it loads.
         Assert.False(Prefs.HasKey("count"));
         Assert.Empty(_faults);

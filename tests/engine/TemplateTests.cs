@@ -213,7 +213,7 @@ public sealed class TemplateTests : IDisposable
         _files["Ring"] = "<Object><Ring2/></Object>";
         _files["Ring2"] = "<Object><Ring/></Object>";
 
-        var created = Build("<Object><Ring/></Object>");
+        var created = Build("<Object><Ring/></Object>"); // under the name "Test"
 
         Assert.True(created != null);
         Assert.Contains("contains itself", Assert.Single(_library.FindTemplate("Test").Problems).Message);

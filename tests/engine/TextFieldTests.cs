@@ -67,6 +67,21 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal(expected, _field.Text);
     }
 
+    [Theory]
+    [InlineData("Dawnkeeper", "Sir Dawn!")]
+    [InlineData("A\r\nBCDE", "Sir A BC!")] // The line break becomes a single space.
+    [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
+    public void Text_pasted_before_the_last_letter_is_cut_at_the_limit(string pasted, string expected)
+    {
+        _field.Text = "Sir !";
+        _field.Limit = "Sir !".Length + 4;
+        Device.Clipboard = pasted;
+
+        PressKeys("End Left Control+V");
+
+        Assert.Equal(expected, _field.Text);
+    }
+
     /// <summary>Presses keys, all in a single frame, as in a slow game. What follows an apostrophe is typed as text.</summary>
     void PressKeys(string keys)
     {

@@ -50,12 +50,16 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
     }
 
     [Fact]
-    public async Task Close_works_even_if_the_peer_has_stopped_reading()
+    public async Task Close_ends_the_connection_with_an_error_if_the_peer_has_stopped_reading()
     {
         using var peer = await Accept();
-        _socket.Send(new('x', 32 << 20));
+        const int moreThanAllBuffersHold = 32 << 20;
+        _socket.Send(new('x', moreThanAllBuffersHold));
+
         _socket.Close();
-        Assert.NotNull(await Closed);
+
+        string error = await Closed;
+        Assert.NotNull(error);
     }
 
     async Task<WebSocket> Accept()

@@ -97,29 +97,44 @@ public class TweenTests
     public void A_sequence_starts_its_parts_at_their_times()
     {
         var sequence = new Sequence()
-            .Insert(0.5, StartTween(to: 0, seconds: 0.5f).OnStart(CreateLogAction("back")))
-            .Insert(0, StartTween(to: 10, seconds: 0.5f).OnComplete(CreateLogAction("there")))
-            .InsertCallback(0.25, CreateLogAction("quarter"))
-            .Append(StartTween(to: 4, seconds: 0).OnComplete(CreateLogAction("jump")))
-            .AppendDelay(1)
-            .AppendCallback(CreateLogAction("last"))
+            .Insert(0, StartTween(to: 10, seconds: 2).OnComplete(CreateLogAction("has arrived at 10")))
+            .InsertCallback(1, CreateLogAction("one second"))
+            .Insert(2, StartTween(to: 0, seconds: 2).OnStart(CreateLogAction("turns back")))
+            .Append(StartTween(to: 7, seconds: 0).OnComplete(CreateLogAction("has jumped to 7"))) // after 4 seconds
+            .AppendDelay(2)
+            .AppendCallback(CreateLogAction("six seconds"))
             .OnComplete(CreateLogAction("complete"))
             .OnEnd(CreateLogAction("end"));
-        AdvanceTime(0);
 
-        AdvanceTime(0.25);
-        Assert.Equal(10 / 2, _x, 4); // halfway there
-        AdvanceTime(0.5);
-        Assert.Equal(10 / 2, _x, 4); // halfway back, 0.75 seconds after the start
-        Assert.Equal(["quarter", "there", "back"], _log);
+        AdvanceTime(1);
+        Assert.Equal(10 / 2, _x, 4); // halfway to 10
+        AdvanceTime(2);
+        Assert.Equal(10 / 2, _x, 4); // halfway back
+        Assert.Equal(["one second", "has arrived at 10", "turns back"], _log);
+        _log.Clear();
 
-        AdvanceTime(0.25);
-        Assert.Equal(4, _x); // It has jumped at the end of the first second. Only the delay is left.
-        AdvanceTime(0.5);
-        Assert.True(sequence.IsPlaying);
-        AdvanceTime(0.5);
+        AdvanceTime(1);
+        Assert.Equal(7, _x);
+        AdvanceTime(1);
+        Assert.True(sequence.IsPlaying); // Only the delay is left.
+        AdvanceTime(1);
         Assert.False(sequence.IsPlaying);
-        Assert.Equal(["quarter", "there", "back", "jump", "last", "complete", "end"], _log);
+        Assert.Equal(["has jumped to 7", "six seconds", "complete", "end"], _log);
+    }
+
+    [Fact]
+    public void The_parts_of_a_sequence_can_be_inserted_in_any_order()
+    {
+        new Sequence()
+            .Insert(1, StartTween(to: 0, seconds: 1).OnStart(CreateLogAction("second part")))
+            .Insert(0, StartTween(to: 10, seconds: 1).OnStart(CreateLogAction("first part")));
+
+        AdvanceTime(0.5);
+        Assert.Equal(10 / 2, _x);
+        AdvanceTime(1);
+        Assert.Equal(10 / 2, _x); // halfway back
+
+        Assert.Equal(["first part", "second part"], _log);
     }
 
     [Fact]
@@ -266,7 +281,6 @@ public class TweenTests
         float wall = 0;
         StartTween(to: 10, seconds: 10);
         Tween.To(() => wall, x => wall = x, 10f, 10, Ease.Linear).Unscaled();
-        AdvanceTime(0);
 
         Clock.TimeScale = 2;
         AdvanceTime(1);
@@ -284,7 +298,7 @@ public class TweenTests
     {
         Tween.AddOverTime(() => _v, v => _v = v, new(10, 0, 0), 1, Ease.Linear);
         Tween.AddOverTime(() => _v, v => _v = v, new(0, 8, 0), 1, Ease.InCubic);
-        AdvanceTime(0);
+
         AdvanceTime(0.5);
         Assert.Equal(new Vector3(5, 1, 0), _v);
         _v.Z = 7;
@@ -344,19 +358,30 @@ public class TweenTests
     public void Tweens_can_be_killed_by_id_by_owner_or_all_at_once()
     {
         var owner = new object();
-        var tweens = new[] { ("a", "spin", null), ("b", "spin", owner), ("c", null, owner), ("d", null, null) };
-        foreach (var (name, id, tweenOwner) in tweens)
-            StartTween(to: 1, seconds: 1).WithId(id).OwnedBy(tweenOwner).OnEnd(CreateLogAction(name));
-        // A tween in a sequence only ends together with the sequence.
+        StartTween(to: 1, seconds: 1).WithId("spin").OnEnd(CreateLogAction("id"));
+        StartTween(to: 1, seconds: 1).WithId("spin").OwnedBy(owner).OnEnd(CreateLogAction("id and owner"));
+        StartTween(to: 1, seconds: 1).OwnedBy(owner).OnEnd(CreateLogAction("owner"));
+        StartTween(to: 1, seconds: 1).OnEnd(CreateLogAction("neither"));
+
+        Tween.KillAll("spin");
+        Assert.Equal(["id", "id and owner"], _log);
+        Tween.KillAll(owner);
+        Assert.Equal(["id", "id and owner", "owner"], _log);
+        Tween.KillAll();
+        Assert.Equal(["id", "id and owner", "owner", "neither"], _log);
+    }
+
+    [Fact]
+    public void A_tween_in_a_sequence_can_only_be_killed_together_with_the_sequence()
+    {
         var part = StartTween(to: 1, seconds: 1).WithId("spin").OnEnd(CreateLogAction("part"));
         new Sequence().Append(part).OnEnd(CreateLogAction("sequence"));
 
         Tween.KillAll("spin");
-        Assert.Equal(["a", "b"], _log);
-        Tween.KillAll(owner);
-        Assert.Equal(["a", "b", "c"], _log);
+        Assert.Empty(_log);
+
         Tween.KillAll();
-        Assert.Equal(["a", "b", "c", "d", "sequence", "part"], _log);
+        Assert.Equal(["part", "sequence"], _log.Order());
     }
 
     [Fact]
@@ -382,21 +407,42 @@ public class TweenTests
     }
 
     [Fact]
-    public void A_callback_can_kill_its_own_tween_or_another_and_start_a_new_one()
+    public void A_callback_can_kill_a_tween_that_would_run_later_in_the_same_frame()
     {
-        // In its first frame, the sequence kills the other tween, and then itself.
-        Tween other = null;
-        var sequence = new Sequence().InsertCallback(0, () => other.Kill()).Append(StartTween(to: 1, seconds: 1));
+        Tween victim = null;
+        new Sequence().InsertCallback(0, () => victim.Kill());
+        victim = StartTween(to: 1, seconds: 1).OnEnd(CreateLogAction("end of victim"));
+
+        AdvanceTime(0.5);
+
+        Assert.Equal(["end of victim"], _log);
+        Assert.Equal(0, _x); // It has not moved.
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void A_callback_can_complete_its_own_sequence()
+    {
+        var sequence = new Sequence().Append(StartTween(to: 1, seconds: 1)).OnEnd(CreateLogAction("end"));
         sequence.OnUpdate(() => sequence.Kill(complete: true));
-        sequence.OnEnd(() => StartTween(to: 5, seconds: 0).OnEnd(CreateLogAction("new")));
-        other = Tween.Animate(1, _ => { }).OnEnd(CreateLogAction("other"));
 
         AdvanceTime(0);
-        Assert.Equal(["other"], _log);
-        Assert.Equal(1, _x); // A tween that is killed with completion reaches its target.
+
+        Assert.Equal(["end"], _log);
+        Assert.Equal(1, _x);
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void A_tween_started_by_a_callback_runs_from_the_next_frame_on()
+    {
+        StartTween(to: 1, seconds: 0).OnEnd(() => StartTween(to: 5, seconds: 0));
 
         AdvanceTime(0);
-        Assert.Equal(["other", "new"], _log); // The new tween runs from the second frame on.
+        Assert.Equal(1, _x);
+
+        AdvanceTime(0);
+        Assert.Equal(5, _x);
         Assert.Empty(_faults);
     }
 

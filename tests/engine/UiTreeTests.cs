@@ -72,30 +72,26 @@ public sealed class UiTreeTests : IDisposable
     public void Canvas_order_decides_what_is_drawn_on_top_and_hit_first()
     {
         LayerNames.DeclareSortingLayers("Low", "High");
-        SceneObject CreateLayer(string name, string sorting, int order)
+        Canvas CreateCanvasWithPicture(string picture, string sorting, int order, SceneObject parent = null)
         {
-            var o = _fixture.CreateUiObject(name, null);
-            var canvas = o.AddComponent<Canvas>();
+            var canvas = _fixture.CreateUiObject("canvas", parent).AddComponent<Canvas>();
             canvas.SortingLayer = LayerNames.GetSortingLayer(sorting);
             canvas.Order = order;
-            _fixture.CreateUiObject(name, o).AddComponent<Surface>();
-            return o;
+            _fixture.CreateUiObject(picture, canvas.Object).AddComponent<Surface>();
+            return canvas;
         }
-        CreateLayer("popup", "High", 0);
-        CreateLayer("second", "Low", 5);
-        var first = CreateLayer("first", "Low", 1);
-        var lifted = _fixture.CreateUiObject("lifted", first);
-        var liftedCanvas = lifted.AddComponent<Canvas>();
-        liftedCanvas.SortingLayer = LayerNames.GetSortingLayer("High");
-        liftedCanvas.Order = 9;
-        lifted.AddComponent<Surface>();
+        CreateCanvasWithPicture("popup", "High", 0);
+        CreateCanvasWithPicture("second", "Low", 5);
+        var firstCanvas = CreateCanvasWithPicture("first", "Low", 1);
+        var liftedCanvas = CreateCanvasWithPicture("lifted", "High", 9, parent: firstCanvas.Object);
+
         // A canvas inside another one is drawn with it, unless it overrides the sorting.
         Assert.Equal(["first", "lifted", "second", "popup"], GetDrawnNames());
 
         liftedCanvas.OverrideSorting = true;
         Assert.Equal(["first", "second", "popup", "lifted"], GetDrawnNames());
         var hits = new List<UiHit>();
-        UiInput.RaycastAll(GameFixture.GetCenter(lifted), hits);
+        UiInput.RaycastAll(GameFixture.GetCenter(liftedCanvas.Object), hits);
         Assert.Equal(["lifted", "popup", "second", "first"], hits.Select(h => h.Object.Name));
 
         static IEnumerable<string> GetDrawnNames() => Canvas.GraphicsInDrawOrder.Select(g => g.Name);
@@ -119,8 +115,9 @@ public sealed class UiTreeTests : IDisposable
     public void Canvas_groups_can_disable_the_buttons_below_them()
     {
         var group = _fixture.CreateUiObject("group", _fixture.Canvas).AddComponent<CanvasGroup>();
-        var inner = _fixture.CreateUiObject("inner", group.Object).AddComponent<CanvasGroup>();
-        var button = _fixture.CreateUiObject("button", inner.Object);
+        // The group between them allows clicks, but this does not undo the settings of the outer group.
+        var innerGroup = _fixture.CreateUiObject("inner", group.Object).AddComponent<CanvasGroup>();
+        var button = _fixture.CreateUiObject("button", innerGroup.Object);
         button.AddComponent<Surface>();
         int clicks = 0;
         button.AddComponent<Button>().Clicked += () => clicks++;

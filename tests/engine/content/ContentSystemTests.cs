@@ -27,9 +27,9 @@ public sealed class ContentSystemTests : IDisposable
     sealed class Sound(byte[] data) : IDisposable
     {
         public readonly int Length = data.Length;
-        public bool IsEnded;
+        public bool IsDisposed;
 
-        public void Dispose() => IsEnded = true;
+        public void Dispose() => IsDisposed = true;
 
         public sealed class Loader : IContentLoader
         {
@@ -73,10 +73,10 @@ public sealed class ContentSystemTests : IDisposable
         Assert.Same(sound, second.Result);
 
         first.Release();
-        Assert.False(sound.IsEnded);
+        Assert.False(sound.IsDisposed);
 
         second.Release();
-        Assert.True(sound.IsEnded);
+        Assert.True(sound.IsDisposed);
         Assert.NotSame(sound, _fixture.WaitFor(ContentSystem.Load<Sound>("hero")).Result);
     }
 
@@ -91,7 +91,7 @@ public sealed class ContentSystemTests : IDisposable
         released.Release();
         released.Release();
 
-        Assert.False(inUse.Result.IsEnded);
+        Assert.False(inUse.Result.IsDisposed);
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public sealed class ContentSystemTests : IDisposable
 
         Game.Clear();
 
-        Assert.True(sound.IsEnded);
+        Assert.True(sound.IsDisposed);
         load.Release(); // It must not fail, although the restart has already released the asset.
     }
 
@@ -183,16 +183,21 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
-    public void If_the_programs_own_content_is_damaged_the_player_is_asked_to_install_it_again()
+    public void If_the_programs_own_packs_are_damaged_the_player_is_asked_to_install_it_again()
     {
         string[] shippedPacks = Directory.GetFiles(ProgramFolder, "*.bundle");
+        Assert.NotEmpty(shippedPacks);
         Array.ForEach(shippedPacks, pack => File.WriteAllText(pack, "no pack"));
         _fixture.StartClient();
         Assert.Contains("install it again", _fixture.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
         Assert.All(shippedPacks, pack => Assert.True(File.Exists(pack))); // Only damaged downloads are deleted.
+    }
 
+    [Fact]
+    public void If_the_programs_own_catalogue_is_damaged_the_player_is_asked_to_install_it_again()
+    {
         File.WriteAllText(Path.Combine(ProgramFolder, "catalog.json"), "[]");
-        ContentSystem.Provider = new PackProvider(ProgramFolder, _fixture.Data);
+        _fixture.StartClient();
         Assert.Contains("install it again", _fixture.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
     }
 
@@ -260,7 +265,8 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.StartClient();
         Assert.Equal("braver", _fixture.LoadText("hero"));
 
-        // An update tries to replace the old catalogue, but fails, because the file is in use.
+        // The game has downloaded a newer catalogue into this folder. The update copies it from there over the old one,
+        // but fails, because the old file is in use.
         CopyProgramCatalogTo(Path.Combine(_fixture.Data, "downloaded_catalog"));
         using (new FileStream(Path.Combine(downloaded, "catalog.json"), FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.IsType<IOException>(_fixture.WaitFor(ContentSystem.UpdateCatalogs(["catalog"])).Exception);
@@ -294,13 +300,13 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.StartClient();
         var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0) } }.Transform;
 
-        Vector3 GetPosition(InstantiationParameters parameters) =>
-            _fixture.WaitFor(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
-        Assert.Equal(new(1, 2, 3), GetPosition(default)); // as the template says
-        Assert.Equal(new(10 + 1, 2, 3), GetPosition(new(parent)));
-        Assert.Equal(new(1, 2, 3), GetPosition(new(parent, usesWorldSpace: true)));
-        Assert.Equal(new(5, 5, 5), GetPosition(new(new(5, 5, 5), Quaternion.Identity, parent)));
-        Assert.Equal(3, parent.ChildCount);
+        Transform CreateKnight(InstantiationParameters parameters) =>
+            _fixture.WaitFor(ContentSystem.Instantiate("knight", parameters)).Result.Transform;
+        Assert.Equal(new(1, 2, 3), CreateKnight(default).Position); // as the template says
+        Assert.Equal(new(10 + 1, 2, 3), CreateKnight(new(parent)).Position);
+        Assert.Equal(new(1, 2, 3), CreateKnight(new(parent, usesWorldSpace: true)).Position);
+        Assert.Equal(new(5, 5, 5), CreateKnight(new(new(5, 5, 5), Quaternion.Identity, parent)).Position);
+        Assert.Equal(3, parent.ChildCount); // all knights except the first
 
         var instance = _fixture.WaitFor(ContentSystem.Instantiate("knight", new(parent)));
         var knight = instance.Result;
@@ -331,12 +337,32 @@ public sealed class ContentSystemTests : IDisposable
         waiting.Result.Activate();
         _fixture.Step();
         Assert.Equal("Arena", SceneObject.Find("walls").Scene.Name);
+    }
 
-        // A scene replaces the one before it, unless it is additive.
-        var next = _fixture.WaitFor(ContentSystem.LoadScene("knight"));
+    [Fact]
+    public void A_new_scene_replaces_all_others_even_additive_ones()
+    {
+        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
+        _fixture.StartClient();
+        _fixture.WaitFor(ContentSystem.LoadScene("Arena", SceneLoadMode.Additive));
+        Assert.True(SceneObject.Find("walls"));
+
+        _fixture.WaitFor(ContentSystem.LoadScene("knight"));
+
         Assert.Null(SceneObject.Find("walls"));
         Assert.True(SceneObject.Find("Sir"));
-        next.Release();
+    }
+
+    [Fact]
+    public void Releasing_a_scene_removes_its_objects()
+    {
+        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
+        _fixture.StartClient();
+        var scene = _fixture.WaitFor(ContentSystem.LoadScene("knight"));
+        Assert.True(SceneObject.Find("Sir"));
+
+        scene.Release();
+
         Assert.Null(SceneObject.Find("Sir"));
     }
 }

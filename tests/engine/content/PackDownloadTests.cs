@@ -153,8 +153,10 @@ public sealed class PackDownloadTests : IDisposable
         var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
 
         Assert.Equal(ContentStatus.Failed, download.Status);
-        // Four retries follow the last attempt that has received something new.
-        Assert.InRange(_fixture.Server.Requests.Count, 1 + 4, 10);
+        // The client appends each reply, so it seems to bring something new until there are more bytes than in the pack.
+        const int repliesThatSeemNew = 3;
+        const int furtherRetries = 4;
+        Assert.Equal(repliesThatSeemNew + furtherRetries, _fixture.Server.Requests.Count);
     }
 
     [Theory]
@@ -164,10 +166,13 @@ public sealed class PackDownloadTests : IDisposable
     {
         _fixture.Server.SupportsRanges = serverKnowsRanges; // If not, it sends the whole pack again.
 
-        // The first 7000 bytes arrive, and then nothing more.
+        // The first attempt receives 7000 bytes.
         _fixture.Server.DisconnectAfter = 7000;
         var download = ContentSystem.Download("Tutorial");
         _fixture.Step(2);
+        Assert.Single(_fixture.Server.Requests);
+
+        // The client retries by itself, but receives nothing more, and gives up.
         _fixture.Server.DisconnectAfter = 0;
         _fixture.WaitFor(download);
         Assert.Equal(ContentStatus.Failed, download.Status);
@@ -350,8 +355,10 @@ public sealed class PackDownloadTests : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(copy));
 
         _fixture.WaitFor(ContentSystem.CopyUncompressed(downloaded, copy));
+
+        // The text "forge" is only a part of the pack, but longer than the whole compressed pack.
         Assert.True(new FileInfo(downloaded).Length < ForgeLength);
-        Assert.True(new FileInfo(copy).Length > ForgeLength); // It contains the file "forge" as it is.
+        Assert.True(new FileInfo(copy).Length > ForgeLength);
 
         // Now the client reads the copy instead of downloading the pack again.
         File.Delete(downloaded);
