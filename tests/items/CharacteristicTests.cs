@@ -33,7 +33,7 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     [Fact]
-    public void Unknown_default_and_hidden_characteristics_are_kept_but_not_listed()
+    public void Characteristics_that_are_unknown_default_or_hidden_are_kept_but_not_listed()
     {
         var set = Set(
             ("luck", 5), // Unknown.
@@ -46,9 +46,22 @@ public sealed class CharacteristicTests : ItemFixture
         set.ForceHide(["btl_heal"]);
         Assert.Equal("Health 10, Defence 2, Speed 2.5/s", Describe(set.ExcludeDefault));
         Assert.Equal(5, set.GetStat("luck").IntValue);
+    }
 
-        // The first three (not four) for a small card. It shows them even if they are hidden elsewhere.
-        Assert.Equal("Healing 1, Health 10, Defence 2", Describe(set.FirstFour));
+    [Fact]
+    public void A_small_card_lists_three_characteristics_even_if_they_are_hidden_elsewhere()
+    {
+        var set = Set(
+            ("luck", 5), // Unknown, so no list shows it.
+            ("btl_critical", 0), // The default, which is not shown either.
+            ("move_speed", 4),
+            ("hp", 10),
+            ("btl_heal", 1),
+            ("btl_armor", 2)
+        );
+        set.ForceHide(["btl_heal"]);
+        var smallCard = set.FirstFour; // Three, despite the name.
+        Assert.Equal("Healing 1, Health 10, Defence 2", Describe(smallCard));
     }
 
     [Fact]
@@ -77,8 +90,15 @@ public sealed class CharacteristicTests : ItemFixture
         var item = Set(("hp", 5), ("btl_armor", 2));
         hero.Add(item);
         Assert.Equal("Health 105, Defence 2", Describe(hero.ExcludeDefault));
+    }
 
-        // This list has the new values, but gets no new characteristics.
+    /// <summary>This is deliberate. The other lists contain those of the item, too.</summary>
+    [Fact]
+    public void NotHidden_lists_only_the_heros_own_characteristics_after_adding_an_item()
+    {
+        var hero = Set(("hp", 100));
+        var item = Set(("hp", 5), ("btl_armor", 2));
+        hero.Add(item);
         Assert.Equal("Health 105", Describe(hero.NotHidden));
     }
 
@@ -111,9 +131,11 @@ public sealed class CharacteristicTests : ItemFixture
         var worn = Set(("hp", 10));
         var other = Set(("btl_attack_speed", 1), ("btl_heal", 7));
 
-        // Each is missing in one of the items, so it differs by its whole value.
+        // What the worn item lacks is listed with the value of the other one.
         worn.AddCompareContainer(other, isNeedShowCompareValuesAsResultValues: true);
-        Assert.Equal("Healing 7, Health 10, Attack speed 0.1/s", Describe(worn.ExcludeDefault));
+        Assert.Equal("Healing 7, Health 10, Attack speed 0.1/s", Describe(worn.NotHidden));
+
+        // Each is missing in one of the items, so the difference is its whole value. It has no sign.
         Assert.Equal(["7", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
 
         worn.ClearCompareValues();
@@ -122,17 +144,21 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     [Fact]
-    public void Weapons_are_compared_by_their_lowest_damage()
+    public void An_attack_is_listed_as_a_range_but_compared_by_its_minimum()
     {
         SetCharacteristics("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19");
         var sword = CreateGear("sword").CharacteristicsContainer;
         var emptyHand = Set();
+
+        // During the comparison, the empty hand is listed with the attack of the sword.
         emptyHand.AddCompareContainer(sword, isNeedShowCompareValuesAsResultValues: true);
         Assert.Equal("Attack 13-19", Describe(emptyHand.ExcludeDefault));
         Assert.Equal("13", Assert.Single(emptyHand.NotHidden).FormattedCompareResult);
     }
 
-    /// <summary>The two share their lists, so callers create the other container only for the comparison.</summary>
+    /// <summary>
+    /// This is deliberate: the two share their lists of values, and callers create the other one only for the comparison.
+    /// </summary>
     [Fact]
     public void The_end_of_a_comparison_also_clears_the_other_container()
     {
@@ -152,8 +178,8 @@ public sealed class CharacteristicTests : ItemFixture
 
     [Theory]
     [InlineData("ench_ward_2", 4)] // For four kinds of helmets.
-    [InlineData("ench_phoenix", 3)] // For three kinds of armour, with a perk.
-    public void An_enchantment_has_an_effect_for_each_item_type(string id, int itemTypes)
+    [InlineData("ench_phoenix", 3)] // For three kinds of armour.
+    public void An_enchantment_for_three_or_more_item_types_has_a_separate_effect_for_each(string id, int itemTypes)
     {
         var effects = ((EnchantmentItem)CreateItem(ItemType.ENCHANT_ITEM, id)).EffectsList;
         Assert.Equal(itemTypes, effects.Count);

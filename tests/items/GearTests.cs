@@ -62,7 +62,10 @@ public sealed class GearTests : ItemFixture
         Assert.Equal(bow.GetGearScore() + bonusWhenWorn, bow.GetGearScoreWithDressedBonuses(), 0.001f);
     }
 
-    /// <summary>As for runes, but with smaller numbers. Each level changes the bonus by 0.1.</summary>
+    /// <summary>
+    /// The bonus changes by 0.1 for each level that the enchantment has more or less than the item. Worn items get a
+    /// little more, so that an equally good one is not suggested as a replacement.
+    /// </summary>
     [Theory]
     [InlineData(0, 0.35f, 0.5f)]
     [InlineData(1, 0.35f + 0.1f, 0.5f + 0.1f)]
@@ -82,13 +85,19 @@ public sealed class GearTests : ItemFixture
         Assert.Equal(helmet.GetGearScore() + bonusWhenWorn, helmet.GetGearScoreWithDressedBonuses(), 0.001f);
     }
 
-    [Fact]
-    public void Weapons_have_a_slot_for_a_rune_and_helmets_for_an_enchantment()
+    [Theory]
+    [InlineData("bow", true)]
+    [InlineData("shield", false)]
+    public void A_weapon_has_a_slot_for_a_rune_but_a_shield_has_none(string piece, bool hasSlot)
     {
-        Assert.True(CreateGear("bow").IsNeedShowRuneEmptySlot);
-        Assert.True(CreateGear("helmet").IsNeedShowEnchantEmptySlot);
-        Assert.False(CreateGear("shield").IsCanHaveRune);
+        var gear = CreateGear(piece);
+        Assert.Equal(hasSlot, gear.IsCanHaveRune);
+        Assert.Equal(hasSlot, gear.IsNeedShowRuneEmptySlot);
     }
+
+    [Fact]
+    public void A_helmet_has_a_slot_for_an_enchantment() =>
+        Assert.True(CreateGear("helmet").IsNeedShowEnchantEmptySlot);
 
     [Fact]
     public void A_worn_weapon_changes_with_the_rune_in_its_record()
@@ -128,7 +137,7 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void An_unknown_enchantment_is_logged_but_the_health_it_adds_still_counts()
+    public void If_an_unknown_enchantment_replaces_another_it_is_logged_but_its_health_counts()
     {
         SetInventory("b:helmet:worn:ench_ward_1");
         SetInventory("b:helmet:worn:ench_lost");
@@ -136,6 +145,8 @@ public sealed class GearTests : ItemFixture
         var helmet = (ItemArtifact)Storage.EquippedItems["b"];
         Assert.Equal(["Template for enchant ench_lost not found"], Errors);
         Assert.False(helmet.IsHaveEnchant);
+
+        // The health is in the server's record of the helmet, so it is known even without a template.
         Assert.Equal(HealthOfEnchantments, Assert.Single(helmet.EnchantCharacteristics).IntValue);
 
         SetInventory("b:helmet:worn");
@@ -169,27 +180,40 @@ public sealed class GearTests : ItemFixture
         Assert.Equal(RuneEffectivenessType.LOW_EFFECTIVE, sword.IsRuneWillBeWeak(runeLevel, "rune_ember_1"));
     }
 
+    void BuildLaboratory() => _pair.GetService<PlayerHouses>().Laboratory.Level.Value = 1;
+
+    void ResearchRunes() => _pair.GetService<TechnologyStorage>().SetItems([new() { Id = "tech_runes", Level = 1 }]);
+
     [Fact]
-    public void Runes_are_unlocked_by_the_laboratory_and_their_research()
+    public void Runes_are_unlocked_by_the_laboratory_and_then_their_research()
     {
         var sword = CreateGear("sword");
-        Assert.True(
-            ((RuneItem)CreateItem(ItemType.RUNE, GetId("rune"))).TryGetEffectEntity("role_warrior", out var effect)
-        );
+
+        // Without a laboratory, the player is not asked for the research yet.
         Assert.False(sword.IsRuneButtonUnlocked);
         Assert.False(sword.IsNeedLearnTechnology);
 
-        _pair.GetService<PlayerHouses>().Laboratory.Level.Value = 1;
+        BuildLaboratory();
         Assert.False(sword.IsRuneButtonUnlocked);
         Assert.True(sword.IsNeedLearnTechnology);
-        Assert.False(effect.IsRequirementsComplete);
 
-        _pair.GetService<TechnologyStorage>().SetItems([new() { Id = "tech_runes", Level = 1 }]);
+        ResearchRunes();
         Assert.True(sword.IsRuneButtonUnlocked);
         Assert.False(sword.IsNeedLearnTechnology);
-        Assert.True(effect.IsRequirementsComplete);
+    }
+
+    [Fact]
+    public void The_effect_of_a_rune_on_a_warriors_weapon_needs_research()
+    {
+        BuildLaboratory();
+        var rune = (RuneItem)CreateItem(ItemType.RUNE, GetId("rune"));
+        Assert.True(rune.TryGetEffectEntity("role_warrior", out var effect));
         Assert.Equal("Scorch", effect.PerkName);
         Assert.Equal("tech_runes.name", effect.RequiredTechnologyName);
+        Assert.False(effect.IsRequirementsComplete);
+
+        ResearchRunes();
+        Assert.True(effect.IsRequirementsComplete);
     }
 
     void SelectHero(string id) =>
@@ -230,6 +254,14 @@ public sealed class GearTests : ItemFixture
         Assert.Equal(isRoleChanged, CreateGear(piece).WillChangeRole);
     }
 
+    void SelectRequestOfCitizen(float costMultiplier)
+    {
+        var request = _pair
+            .GetService<ItemRequest.Factory>()
+            .Create(new() { RequestCostMultiplier = costMultiplier }, new());
+        _pair.GetService<CacheDataController>().AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request);
+    }
+
     [Theory]
     [InlineData(9999, 1, 0, 9999)]
     [InlineData(10_000, 1, 0, 10_000)]
@@ -245,17 +277,10 @@ public sealed class GearTests : ItemFixture
         long price
     )
     {
-        _pair
-            .GetService<CacheDataController>()
-            .AddCacheData(
-                UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME,
-                _pair
-                    .GetService<ItemRequest.Factory>()
-                    .Create(new() { RequestCostMultiplier = citizensMultiplier }, new())
-            );
         var sword = CreateGear("raresword");
         sword.SetSellCount(normalPrice);
-        _pair.GetService<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = marketPercent });
+        SelectRequestOfCitizen(citizensMultiplier);
+        _pair.GetService<Formulas>().UpdatePriceMultipliers(new() { [sword.BaseId] = marketPercent });
 
         Assert.Equal(price, sword.RequestCost);
         Assert.Equal(normalPrice, sword.CostValue);
@@ -323,26 +348,28 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void Applying_a_skin_costs_gems_or_one_that_the_player_has()
+    public void Applying_a_skin_costs_gems_unless_the_player_already_has_it()
     {
         var skin = (ItemSkin)CreateItem(ItemType.SKIN, GetId("skin"));
         Assert.Equal("hard", skin.GetShortPriceForm().Single().Id);
         Assert.True(skin.IsCanShowPrice);
 
-        SetInventory("k:skin");
+        // Now, the price is the skin that the player has.
+        SetInventory("owned:skin");
         Assert.Equal(GetId("skin"), skin.GetShortPriceForm().Single().Id);
         Assert.False(skin.IsCanShowPrice);
     }
 
     [Fact]
-    public void Applying_a_dye_costs_coins_or_one_that_the_player_has()
+    public void Applying_a_dye_costs_coins_unless_the_player_already_has_it()
     {
         // Dyes in the list of all dyes have a record without an id.
         var record = new InventoryItemDto { Types = ItemType.DYE, TemplateId = GetId("dye") };
         var dye = (ItemDye)Factory.GetItem(record, null, Rarity.None);
         Assert.Equal("soft", dye.GetShortPriceForm().Single().Id);
 
-        SetInventory("d:dye:3");
+        // Now, the price is one of the three dyes that the player has.
+        SetInventory("owned:dye:3");
         Assert.Equal(GetId("dye"), dye.GetShortPriceForm().Single().Id);
         Assert.Equal(3, dye.ItemCount);
         Assert.True(dye.IsNeedShowCount);

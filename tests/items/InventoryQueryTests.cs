@@ -125,7 +125,7 @@ public sealed class InventoryQueryTests : ItemFixture
     [Fact]
     public void A_citizen_is_offered_only_the_replacements_he_accepts()
     {
-        // The rare sword is what he asked for, and not a replacement. He accepts no uncommon swords and no bows.
+        // Instead of the rare sword that he asked for, he accepts a common sword, a catalyst or a rune.
         SetInventory("rare:raresword uncommon:finesword bow:bow common:sword catalyst:catalyst rune:rune");
         Assert.Equal("common catalyst rune", GetReplacementsForRareSword());
     }
@@ -141,27 +141,36 @@ public sealed class InventoryQueryTests : ItemFixture
         Assert.Equal(offered, GetReplacementsForRareSword());
     }
 
-    [Theory]
-    // The sword that the hero wears ("uid"), then other swords, the best first, then the bow, which needs another role.
-    // Swords that are equal to the worn one are left out. A rune improves a sword more than a higher rarity.
-    [InlineData(ArtifactSlot.MAIN_HAND, "sword", "a:sword b:sword c:sword:rune d:bow e:raresword f:hat", "uid c e d")]
-    // With a sword, a heavy helmet is recommended and a light one possible. A cloth hat is for other weapons.
-    [InlineData(ArtifactSlot.HEAD, null, "a:hat b:hood c:helmet d:sword", "c b a")]
-    public void Items_for_a_slot_are_sorted_by_how_well_they_suit_the_hero(
-        ArtifactSlot slot,
-        string worn,
-        string owned,
-        string offered
-    )
+    void SelectSlotOfWarriorWithSword(ArtifactSlot slot, ItemArtifact worn)
     {
-        SetInventory(owned);
         Storage.SetWeaponType(
             newType: ArtifactType.Wpn_Sword,
             originalType: ArtifactType.Wpn_Sword,
             currentUnitRole: "role_warrior"
         );
-        Storage.SetSelectedSlot(slot, worn == null ? null : CreateGear(worn));
-        Assert.Equal(offered, JoinUids(Storage.GetArtifactsBySlot));
+        Storage.SetSelectedSlot(slot, worn);
+    }
+
+    [Fact]
+    public void Weapons_to_choose_start_with_the_worn_one_and_end_with_other_roles()
+    {
+        SetInventory("plain:sword plain2:sword rune:sword:rune bow:bow rare:raresword hat:hat");
+        var wornSword = CreateGear("sword");
+        SelectSlotOfWarriorWithSword(ArtifactSlot.MAIN_HAND, wornSword);
+
+        // Of the other swords, the best comes first: a rune is worth more than a higher rarity. Those that are equal to
+        // the worn one are left out. The bow needs another role.
+        Assert.Equal($"{wornSword.Uid} rune rare bow", JoinUids(Storage.GetArtifactsBySlot));
+    }
+
+    [Fact]
+    public void Helmets_to_choose_are_sorted_by_how_well_they_suit_the_weapon()
+    {
+        SetInventory("cloth:hat light:hood heavy:helmet sword:sword");
+        SelectSlotOfWarriorWithSword(ArtifactSlot.HEAD, worn: null);
+
+        // With a sword, a heavy helmet is recommended and a light one possible. A cloth hat is for other weapons.
+        Assert.Equal("heavy light cloth", JoinUids(Storage.GetArtifactsBySlot));
     }
 
     [Fact]

@@ -14,11 +14,11 @@ public sealed class InventoryTabsTests : ItemFixture
     string GetSavedValue(string key) => _pair.GetService<AccountInfoStorage>().GetValue(key, null);
 
     [Fact]
-    public void Inventory_tabs_are_in_order()
+    public void Inventory_tabs_start_with_gear_and_end_with_money()
     {
-        SetInventory("a:rune b:sword");
+        SetInventory("a:rune b:helmet c:sword");
 
-        // The player also has materials and money. His helmet is gone, but a tab stays once it has been shown.
+        // The player also has materials and money.
         Assert.Equal(
             ["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"],
             Storage.MainCategories.Select(tab => tab.Id)
@@ -55,14 +55,16 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Fact]
-    public void The_badge_of_an_item_also_marks_the_tabs_that_list_all_items_of_its_kind()
+    public void The_badge_of_a_bow_also_marks_the_tab_of_all_weapons()
     {
         SetInventory("c:bow");
         INotificationBadge bow = (ItemArtifact)Storage.GetItemByUid("c");
-        var subTab = bow.GetParent();
-        var mainTab = subTab.GetParent();
         Assert.Equal(["c"], bow.GetId());
+
+        // Inside the tab for weapons, the bow is in two tabs: "bows" and "all". Only the last one shows its badge.
+        var subTab = bow.GetParent();
         Assert.Equal(["tab_all"], subTab.GetId());
+        var mainTab = subTab.GetParent();
         Assert.Equal(["tab_weapons"], mainTab.GetId());
         Assert.Null(mainTab.GetParent());
     }
@@ -94,13 +96,13 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Fact]
-    public void Tabs_are_saved_once_and_remain_after_a_restart()
+    public void A_tab_without_items_is_not_saved_again_and_remains_after_a_restart()
     {
         SetInventory("a:rune b:catalyst c:sword");
         _pair.Step(3).Log.Clear();
 
         const string requestToSave = "player_set_custom_prop";
-        SetInventory("c:sword");
+        SetInventory("c:sword"); // The tab for magic is empty now.
         Assert.DoesNotContain(_pair.Step(3).Log, line => line.Contains(requestToSave));
 
         _pair.RestartClient().SignIn();
@@ -118,6 +120,7 @@ public sealed class InventoryTabsTests : ItemFixture
         // The player also has money and materials.
         Assert.Equal(["tab_jewels", "tab_materials", "tab_money"], Storage.MainCategories.Select(tab => tab.Id));
         Assert.Equal(["tab_all", "tab_rings"], DescribeTabs(Storage.MainCategories[0]));
+        // The settings list the tabs in the order in which they were first needed. This does not affect what is shown.
         Assert.Equal("gone;;tab_jewels;tab_money;tab_materials", GetSavedValue("visible_categories"));
     }
 
@@ -174,19 +177,21 @@ public sealed class InventoryTabsTests : ItemFixture
         Assert.Equal("tab_runes", newSubTab.Id);
     }
 
-    ChatChannelCategory CreateChatTab(ChannelTypes type)
+    const string ChatPartner = "Mira";
+
+    ChatChannelCategory CreateChatTab(ChannelTypes type, string channelId = "7")
     {
         PlayerInfo[] talkers =
         [
             new() { LoginId = _pair.GetService<Player>().ID, Name = "Me" },
-            new() { LoginId = -1, Name = "Mira" },
+            new() { LoginId = -1, Name = ChatPartner },
         ];
         var channel = _pair
             .GetService<ChannelInfo.Factory>()
             .Create(
                 new()
                 {
-                    Id = "7",
+                    Id = channelId,
                     ChannelType = type,
                     PlayerInfos = talkers,
                 }
@@ -195,14 +200,14 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Theory]
-    [InlineData(ChannelTypes.Private, "Mira")]
+    [InlineData(ChannelTypes.Private, ChatPartner)]
     [InlineData(ChannelTypes.Clan, "CLAN TAB")] // A placeholder until the client knows the clan.
     public void A_chat_tab_is_named_after_the_other_player_or_the_clan(ChannelTypes type, string name)
     {
-        var tab = CreateChatTab(type);
+        var tab = CreateChatTab(type, channelId: "8");
         Assert.Equal(name, tab.LocalizedName);
-        Assert.Equal("7", tab.ChannelId);
-        Assert.Empty(Errors); // A chat tab needs no table row.
+        Assert.Equal("8", tab.ChannelId);
+        Assert.Empty(Errors); // The table of tabs has no row for it, which would be an error for other tabs.
     }
 
     [Fact]

@@ -137,7 +137,7 @@ public sealed class InventoryTests : ItemFixture
         SetInventory("d:nostone:4 e:sword");
         Assert.Equal("nostone=4 sword=1", DescribeStacks());
         var subTab = Assert.Single(Storage.GetMainCategory("exception_main_category").SubCategories);
-        Assert.Equal("lost_stone", Assert.Single(subTab.Items).ItemNameLocalized);
+        Assert.Equal(GetId("nostone"), Assert.Single(subTab.Items).ItemNameLocalized);
     }
 
     [Theory]

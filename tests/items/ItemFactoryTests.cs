@@ -95,7 +95,7 @@ public sealed class ItemFactoryTests : ItemFixture
     }
 
     [Fact]
-    public void Every_sorted_item_comes_before_all_that_follow_it()
+    public void Items_of_all_kinds_have_a_consistent_order()
     {
         ItemBase[] items =
         [
@@ -107,6 +107,7 @@ public sealed class ItemFactoryTests : ItemFixture
         new Random(1).Shuffle(items);
         Array.Sort(items);
 
+        // Sorting compares only some of the pairs. All others must agree with the result.
         for (int i = 0; i < items.Length; i++)
         for (int later = i + 1; later < items.Length; later++)
         {

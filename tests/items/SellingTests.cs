@@ -107,23 +107,61 @@ public sealed class SellingTests : ItemFixture
         Assert.Equal(1, Storage.GetSkinCount(GetId("skin")));
     }
 
+    void Lock(ItemType type, List<string> uids, Action onComplete) =>
+        Controller.ChangeLockItemStatus(uids, isNeedlock: true, type, onComplete);
+
+    void LockAndWait(ItemType type, params List<string> uids)
+    {
+        bool isComplete = false;
+        Lock(type, uids, () => isComplete = true);
+        _pair.WaitUntil(() => isComplete, "the reply");
+        ConsistencyCheck.Check(_pair);
+    }
+
     [Fact]
-    public void Locking_affects_whole_stacks_or_nothing_and_each_request_gets_its_own_reply()
+    public void Swords_that_are_locked_join_the_stack_of_locked_swords()
+    {
+        var lockedSwords = Storage.GetItemByUid("l");
+        Assert.Equal(1, lockedSwords.ItemCount);
+
+        LockAndWait(ItemType.ITEM, "a", "b");
+        Assert.Same(lockedSwords, Storage.GetItemByUid("a"));
+        Assert.True(lockedSwords.IsLocked);
+        Assert.Equal(1 + 2, lockedSwords.ItemCount);
+    }
+
+    [Fact]
+    public void Stones_are_locked_as_a_whole_stack()
+    {
+        var stones = Storage.GetItemByUid("s");
+        long count = stones.ItemCount;
+        Assert.True(count > 1);
+
+        LockAndWait(ItemType.CRAFT_BOOSTER, "s");
+        stones = Storage.GetItemByUid("s");
+        Assert.True(stones.IsLocked);
+        Assert.Equal(count, stones.ItemCount);
+    }
+
+    [Fact]
+    public void If_one_of_the_items_to_lock_is_missing_none_is_locked()
+    {
+        const string rune = "r";
+        LockAndWait(ItemType.RUNE, rune, "missing");
+        Assert.False(Storage.GetItemByUid(rune).IsLocked);
+    }
+
+    [Fact]
+    public void Requests_to_lock_items_that_are_sent_at_once_each_get_a_reply()
     {
         var completed = new List<string>();
-        Controller.ChangeLockItemStatus(["a", "b"], true, ItemType.ITEM, () => completed.Add("swords"));
-        Controller.ChangeLockItemStatus(["s"], true, ItemType.CRAFT_BOOSTER, () => completed.Add("stones"));
-        // There is no item "lost", so the rune is not locked either.
-        Controller.ChangeLockItemStatus(["r", "lost"], true, ItemType.RUNE, () => completed.Add("rune"));
+        Lock(ItemType.ITEM, ["a", "b"], () => completed.Add("swords"));
+        Lock(ItemType.CRAFT_BOOSTER, ["s"], () => completed.Add("stones"));
+        Lock(ItemType.RUNE, ["r", "missing"], () => completed.Add("refused"));
         _pair.WaitUntil(() => completed.Count == 3, "the replies");
 
-        Assert.Equal(["swords", "stones", "rune"], completed);
-
-        // One of the three swords was locked before. Now, they form a stack.
-        Assert.Equal(
-            [(3, true), (5, true), (1, false)],
-            new[] { "a", "s", "r" }.Select(Storage.GetItemByUid).Select(item => (item.ItemCount, item.IsLocked))
-        );
+        Assert.Equal(["swords", "stones", "refused"], completed);
+        Assert.Equal([true, true, false], new[] { "a", "s", "r" }.Select(uid => Storage.GetItemByUid(uid).IsLocked));
         ConsistencyCheck.Check(_pair);
     }
 }
