@@ -101,10 +101,7 @@ public class MessengerTests
             _bus.Unsubscribe<Signal>(B);
         };
 
-        // By design, a call ends after a removed handler if the one that followed it is gone, too.
-        Assert.Equal("A", Raise());
-
-        // C is still subscribed.
+        Assert.Equal("A", Raise()); // By design, C waits for the next call.
         Assert.Equal("C", Raise());
     }
 

@@ -90,10 +90,12 @@ public class ToolTests : IDisposable
         Assert.Equal(text, TimeTools.GetReadableTime(seconds));
     }
 
+    /// <summary>2024-01-01 in UTC. The device is three hours ahead.</summary>
+    const int NewYear = 1_704_067_200;
+
     [Fact]
     public void Only_GetLocalTime_corrects_a_server_time_by_the_measured_offset()
     {
-        const int NewYear = 1_704_067_200; // 2024-01-01 in UTC. The device is three hours ahead.
         TimerController.TimeOffsetInSeconds = 2.5;
         Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(NewYear).DateTime);
         Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(NewYear));
@@ -103,11 +105,10 @@ public class ToolTests : IDisposable
     public void The_time_of_the_device_is_returned_without_the_offset_to_the_server()
     {
         TimerController.TimeOffsetInSeconds = 2.5;
-        _clock.Now = new(2024, 1, 1, 0, 0, 0, TimeSpan.Zero); // in UTC. The device is three hours ahead.
-        int unixTime = (int)_clock.Now.ToUnixTimeSeconds();
+        _clock.Now = new(2024, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-        Assert.Equal(unixTime, TimeTools.GetPlainUnixTime());
-        Assert.Equal(unixTime + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
+        Assert.Equal(NewYear, TimeTools.GetPlainUnixTime());
+        Assert.Equal(NewYear + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
         Assert.Equal("2024-01-01-03-00-00", TimeTools.ClientTime);
     }
 

@@ -60,7 +60,7 @@ public sealed class WorldDragTests : PointerFixture
             ghost.OnGhostDrop += (to, from, isAllowed, isOverInterface) =>
             {
                 _lastGhostDrag = (from, to);
-                _signals.Add(isAllowed ? "released-on-start-cell" : "released-elsewhere");
+                _signals.Add(isAllowed ? "ended-where-heroes-start" : "ended-elsewhere");
                 if (isOverInterface)
                     _signals.Add("over-interface");
             };
@@ -178,9 +178,9 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     [Theory]
-    [InlineData(1, "drag clear-marks released-on-start-cell drop")] // Heroes start on cell 1, 0.
-    [InlineData(2, "drag clear-marks released-elsewhere cancel")]
-    [InlineData(-1, "drag clear-marks released-elsewhere cancel")] // outside of the arena
+    [InlineData(1, "drag clear-marks ended-where-heroes-start drop")] // Heroes start on cell 1, 0.
+    [InlineData(2, "drag clear-marks ended-elsewhere cancel")]
+    [InlineData(-1, "drag clear-marks ended-elsewhere cancel")] // outside of the arena
     public void A_ghost_can_only_be_dropped_where_heroes_start(int column, string expected)
     {
         var start = new GridPosition(0, 0);
@@ -235,7 +235,7 @@ public sealed class WorldDragTests : PointerFixture
 
         const BattleStatus fighting = BattleStatus.Update;
         _battle.RaiseEvent(new BattleStatusSignal(fighting));
-        Assert.Equal("clear-marks released-on-start-cell drop", TakeSignals());
+        Assert.Equal("clear-marks ended-where-heroes-start drop", TakeSignals());
         Assert.Equal((start, end), _lastGhostDrag);
 
         // The player releases the pointer too late.
@@ -333,7 +333,7 @@ public sealed class WorldDragTests : PointerFixture
     {
         var spell = CreateChosenSpell();
         AddPanel(2, 0);
-        AddBlock("hero", 2, 0, layer: "BattleGhost"); // There is no cell that could accept the spell instead of him.
+        AddBlock("hero", 2, 0, layer: "BattleGhost"); // beside the arena, so that no cell can accept the spell
         _fixture.Press(BesideArena);
         MoveTo(GetScreenPoint(2, 0));
         Assert.False(spell.Object.ActiveSelf); // A spell only shows its area on cells.

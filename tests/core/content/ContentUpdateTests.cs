@@ -48,6 +48,7 @@ public sealed class ContentUpdateTests : IDisposable
     }
 
     [Theory]
+    [InlineData(-1, "")]
     [InlineData(0, "Tutorial")]
     [InlineData(1, "Tutorial Chapters_2_3")]
     [InlineData(4, "Tutorial Chapters_2_3 Chapters_4_5 Labyrinth Chapters_6_8 MainContent")]

@@ -10,8 +10,8 @@ public sealed class PoolTests : IDisposable
     readonly ContentFixture _fixture = new("* Program", ("spark.txt", ""), ("smoke.txt", ""));
     readonly Transform _root;
 
-    /// <summary>Returned by a callback that uses its object. Otherwise, the object goes back to the pool.</summary>
-    const bool IsInUse = true;
+    /// <summary>Returned by a callback that keeps its object. Otherwise, the object goes back to the pool.</summary>
+    const bool KeepObject = true;
 
     public PoolTests()
     {
@@ -31,7 +31,7 @@ public sealed class PoolTests : IDisposable
         Func<PoolItem, bool> take = item =>
         {
             taken.Add(item);
-            return IsInUse;
+            return KeepObject;
         };
         Assert.Null(pool.GetObject());
         pool.GetObjectAsync(take);
@@ -75,8 +75,7 @@ public sealed class PoolTests : IDisposable
             loaded = item;
             while (pool.GetObject() is { } free)
                 freeObjects.Add(free);
-            const bool keepsObject = true;
-            return keepsObject;
+            return KeepObject;
         });
         _fixture.Step(3);
 

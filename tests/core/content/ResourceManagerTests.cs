@@ -56,14 +56,14 @@ public sealed class ResourceManagerTests : IDisposable
     public void Configuration_assets_are_read_from_JSON()
     {
         _fixture.WriteSource(
-            "start/Town.json",
+            "start/City.json",
             """{"CurrentCityStyle": "winter", "CityStyles": [{"StyleId": "summer"}, {"StyleId": "winter"}]}"""
         );
         _fixture.WriteSource("start/Coin.json", """{"Icon": "sword"}""");
         _fixture.Build();
         _fixture.StartClient();
 
-        var city = WaitForResult(_manager.Load<CityConfig>(new ContentReference("Town")));
+        var city = WaitForResult(_manager.Load<CityConfig>(new ContentReference("City")));
         Assert.Equal("winter", city.GetCurrentStyle().StyleId);
 
         // An icon is a reference to another asset.
