@@ -89,7 +89,9 @@ public sealed class BattleWiringTests()
                 .Create(body, Vector3.One, new() { Id = id, TeamId = 1 })
                 .Entity.Id
         );
-        return body.Transform.Parent.Object;
+        var unit = body.Transform.Parent.Object;
+        Assert.Equal("BattleEntity", unit.Name);
+        return unit;
     }
 
     void AddProbe(Container container, string name)
@@ -144,34 +146,33 @@ public sealed class BattleWiringTests()
     }
 
     /// <summary>
-    /// Enters a battle with three units, and returns the second one. From then on, the project, the battle and the units
-    /// record when they tick and end.
+    /// Enters a battle with three units. From then on, the project, the battle and the units record when they tick and
+    /// end.
     /// </summary>
-    SceneObject EnterRecordedBattle()
+    void EnterRecordedBattle(out SceneObject secondUnit)
     {
         var battle = EnterBattle(BattleType.DUEL);
         var first = Spawn(battle, "a");
-        var second = Spawn(battle, "b");
+        secondUnit = Spawn(battle, "b");
         var third = Spawn(battle, "c");
 
         // Bound in reverse order, because the order must depend on the containers only.
         AddProbe(third.Container, "third");
-        AddProbe(second.Container, "second");
+        AddProbe(secondUnit.Container, "second");
         AddProbe(first.Container, "first");
         AddProbe(battle, "battle");
         AddProbe(Game.GlobalContainer, "project");
-        return second;
     }
 
     [Fact]
     public void The_project_ticks_first_then_the_battle_and_then_its_units()
     {
-        var second = EnterRecordedBattle();
+        EnterRecordedBattle(out var secondUnit);
         _pair.Step();
         Assert.Equal(["project", "battle", "first", "second", "third"], _turns);
 
         _turns.Clear();
-        second.Destroy();
+        secondUnit.Destroy();
         _pair.Step();
         Assert.Equal(["end of second", "project", "battle", "first", "third"], _turns);
     }
@@ -179,7 +180,8 @@ public sealed class BattleWiringTests()
     [Fact]
     public void Replacing_the_scene_ends_the_units_and_then_the_battle_but_not_the_project()
     {
-        EnterRecordedBattle().Destroy(); // This unit must not end a second time.
+        EnterRecordedBattle(out var secondUnit);
+        secondUnit.Destroy(); // It must not end a second time.
         LoadScene("Empty");
         var ends = _turns.Where(turn => turn.StartsWith("end")).ToList();
         Assert.Equal(["end of first", "end of second", "end of third"], ends.SkipLast(1).Order());
@@ -199,7 +201,7 @@ public sealed class BattleWiringTests()
     }
 
     [Fact]
-    public void Screens_lead_back_to_the_city_again_after_the_battle()
+    public void The_battle_mode_of_the_screens_ends_with_the_battle()
     {
         EnterBattle(BattleType.DUEL);
         Assert.True(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
@@ -216,9 +218,8 @@ public sealed class BattleWiringTests()
         hand.Object.SetActive(false); // Hidden parts get their services, too.
         Assert.Null(hand.Entity);
 
-        // The body gets a parent, which has the container of the unit. All units have the same name.
+        // The body gets a parent, which has the container of the unit.
         var unit = Spawn(battle, "a", body);
-        Assert.Equal("BattleEntity", unit.Name);
         Assert.Same(unit.Container.Resolve<BattleEntity>(), hand.Entity);
 
         // A part that is added later gets its services at once.
@@ -257,18 +258,24 @@ public sealed class BattleWiringTests()
         Assert.Equal(["HudCamera"], cameras);
     }
 
+    // A battle sends two messages: "BattleSceneLoadComplete" when it is loaded, and "SceneLoadComplete" when it appears.
+
     [Fact]
-    public void A_replay_appears_at_once_and_a_live_battle_half_a_second_later()
+    public void A_replay_appears_as_soon_as_it_is_loaded()
+    {
+        EnterBattle(BattleType.replay);
+        _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene");
+        Assert.Equal(["BattleSceneLoadComplete@Scene_Replay", "SceneLoadComplete@Scene_Replay"], _sceneMessages);
+    }
+
+    [Fact]
+    public void A_live_battle_appears_half_a_second_after_it_is_loaded()
     {
         const int halfSecond = 25; // In frames.
-        EnterBattle(BattleType.replay);
-        _pair.Step(halfSecond - 5); // Enough to load the scene.
-        Assert.Equal(["BattleSceneLoadComplete@Scene_Replay", "SceneLoadComplete@Scene_Replay"], _sceneMessages);
-
-        _sceneMessages.Clear();
         EnterBattle(BattleType.DUEL);
         _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene").Step(halfSecond - 1);
         Assert.Equal(["BattleSceneLoadComplete@Scene_Battle"], _sceneMessages);
+
         _pair.Step();
         Assert.Equal(["BattleSceneLoadComplete@Scene_Battle", "SceneLoadComplete@Scene_Battle"], _sceneMessages);
     }

@@ -59,15 +59,28 @@ public sealed class ClientTablesTests
     }
 
     [Fact]
-    public void The_look_of_a_rarity_for_an_item_takes_precedence_once_its_level_is_reached()
+    public void A_rarity_look_for_one_item_takes_precedence_over_looks_for_its_type()
     {
-        var general = new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 };
-        var special = new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 9 };
+        var forGoodSwords = new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 9 };
+        var forDawnkeeper = new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 7 };
+        var forSwords = new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 };
         var rarities = new RaritiesConfig
         {
-            RarityConfigs = [new() { Rarity = Rarity.Epic, RaritySetDatas = [general, special] }],
+            RarityConfigs =
+            [
+                new() { Rarity = Rarity.Epic, RaritySetDatas = [forGoodSwords, forDawnkeeper, forSwords] },
+            ],
         };
-        foreach (var (level, expected) in new[] { (4, null), (5, general), (9, special) })
+
+        (int Level, RaritySetData Look)[] expectedLooks =
+        [
+            (4, null),
+            (5, forSwords),
+            (6, forSwords),
+            (7, forDawnkeeper),
+            (9, forDawnkeeper),
+        ];
+        foreach (var (level, expected) in expectedLooks)
         {
             rarities.TryGetRarity("dawnkeeper", ArtifactType.Wpn_Sword, Rarity.Epic, isPvP: false, level, out var look);
             Assert.Same(expected, look);
@@ -101,34 +114,39 @@ public sealed class ClientTablesTests
         Assert.Equal(PatternDatas.Key, new PatternDatas("").ToString());
     }
 
+    /// <summary>Creates a level of a building, whose looks have names such as "summer_1".</summary>
+    static BuildingLevelConfig CreateLevel(int level, params string[] styles) =>
+        new()
+        {
+            Level = level,
+            BuildingStyle =
+            [
+                .. styles.Select(x => new BuildingStyleConfig { StyleName = x, VisualPref = new($"{x}_{level}") }),
+            ],
+        };
+
     [Fact]
     public void A_building_without_the_current_style_uses_its_first_one()
     {
-        BuildingLevelConfig CreateLevel(int level, params string[] styles) =>
-            new()
-            {
-                Level = level,
-                BuildingStyle =
-                [
-                    .. styles.Select(x => new BuildingStyleConfig { StyleName = x, VisualPref = new($"{x}_{level}") }),
-                ],
-            };
-        var forge = new BuildingConfig
-        {
-            LevelsData =
-            [
-                CreateLevel(1, "summer", "winter"),
-                CreateLevel(2),
-                CreateLevel(BuildingLevelConfig.HardTutorial, "summer"),
-                CreateLevel(BuildingLevelConfig.OtherTutorials, "summer"),
-            ],
-        };
+        var forge = new BuildingConfig { LevelsData = [CreateLevel(1, "summer", "winter"), CreateLevel(2)] };
         Assert.Equal("winter_1", forge.GetVisualPref(1, "winter").AssetId);
         Assert.Equal("summer_1", forge.GetVisualPref(1, "spring").AssetId);
         Assert.Null(forge.GetVisualPref(2, "summer")); // Has no styles.
         Assert.Null(forge.GetVisualPref(3, "summer")); // Does not exist.
+    }
 
-        // The tutorial has levels of its own: -1 and -2.
+    [Fact]
+    public void Buildings_have_their_own_levels_for_the_tutorial()
+    {
+        var forge = new BuildingConfig
+        {
+            LevelsData =
+            [
+                CreateLevel(1, "summer"),
+                CreateLevel(BuildingLevelConfig.HardTutorial, "summer"),
+                CreateLevel(BuildingLevelConfig.OtherTutorials, "summer"),
+            ],
+        };
         Assert.Equal("summer_-1", forge.GetTutorVisualPref("summer", TutorialType.Hard).AssetId);
         Assert.Equal("summer_-2", forge.GetTutorVisualPref("summer", TutorialType.PreHard).AssetId);
     }

@@ -21,9 +21,9 @@ public sealed class ComponentPoolTests : IDisposable
         [Inject]
         void Construct(List<string> events) => _events = events;
 
-        public void Return(IPoolDespawnable what) => ReturnToPoolSignal(what);
+        public void ReturnToPool() => ReportReturnOf(this);
 
-        public void ReturnToPool() => Return(this);
+        public void ReportReturnOf(IPoolDespawnable returned) => ReturnToPoolSignal(returned);
 
         public void OnDespawned() => _events.Add("back");
     }
@@ -98,11 +98,12 @@ public sealed class ComponentPoolTests : IDisposable
         var pool = NewPool(startSize: 1);
         void OnLogged(string line, string stackTrace, LogType type) => _events.Add(line);
         EngineConsole.Logged += OnLogged;
-        pool.Create(1).Return(new Indicator()); // Instead of itself.
+        var number = pool.Create(1);
+        number.ReportReturnOf(new Indicator()); // Normally, an object only reports its own return.
         EngineConsole.Logged -= OnLogged;
         Assert.Contains("Indicator does not belong to the pool", _events[^1]);
 
-        // The first object is still in use, so the pool had to create a second one.
+        // The number itself is still in use, so the pool has to create a second one.
         pool.Create(2);
         Assert.Equal(2, _fixture.Canvas.Transform.ChildCount);
     }

@@ -53,9 +53,11 @@ public sealed class DeviceClockTests
         var (actual, actualOffers) = GetCountdowns(ahead: TimeSpan.FromDays(3));
         AssertClose(expected, actual, toleranceInSeconds: 2);
 
-        // The countdown of an offer ends one minute early if less than an hour seems to be left, and otherwise ten. Only
-        // this still depends on the device's clock.
-        AssertClose(expectedOffers, actualOffers, toleranceInSeconds: (10 - 1) * 60 + 2);
+        // The countdown of an offer ends ten minutes before the offer, or one minute if the offer seems to be short. Only
+        // this choice still depends on the device's clock.
+        const int longReserve = 10 * 60;
+        const int shortReserve = 60;
+        AssertClose(expectedOffers, actualOffers, toleranceInSeconds: longReserve - shortReserve + 2);
     }
 
     static void AssertClose(List<double> expected, List<double> actual, double toleranceInSeconds)

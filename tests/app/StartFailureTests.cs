@@ -161,10 +161,11 @@ public sealed class StartFailureTests : IDisposable
         }
     }
 
+    /// <summary>The restart must not wait for as long as the last frame has taken.</summary>
     [Fact]
-    public void The_client_can_restart_right_after_a_frame_of_ten_minutes()
+    public void The_client_restarts_at_once_even_if_it_was_suspended_for_ten_minutes()
     {
-        _pair.StartGame().StepClient(TimeSpan.FromMinutes(10));
+        _pair.StartGame().StepClient(TimeSpan.FromMinutes(10)); // A single frame.
         var before = Game.GlobalContainer;
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
@@ -256,8 +257,9 @@ public sealed class StartFailureTests : IDisposable
         StopServerAt(step);
         WaitForText("The connection to the server was lost.");
         _pair.Server.IsDown = false;
-        GameDriver.TapWithoutWaiting("OK");
+
         var before = Game.GlobalContainer;
+        GameDriver.TapWithoutWaiting("OK");
         _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
         WaitForTown();
     }
@@ -283,9 +285,7 @@ public sealed class StartFailureTests : IDisposable
         for (int frame = 0; frame < 500; frame++)
         {
             _pair.Step();
-            bool isReconnecting = Screen.CurrentNode == "ReconnectNode";
-            bool isTownVisible = SceneObject.FindActiveComponents<LoadingWindow>().Length == 0;
-            Assert.False(isReconnecting && isTownVisible, $"frame {frame}");
+            Assert.Single(SceneObject.FindActiveComponents<LoadingWindow>());
         }
         _pair.Server.IsDown = false;
         _pair.WaitForReconnect();
@@ -441,18 +441,22 @@ public sealed class StartFailureTests : IDisposable
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the return to the battle");
     }
 
+    const string ConnectionChecked = "check connection success";
+
     [Fact]
     public void Ten_minutes_in_the_background_change_neither_the_screen_nor_the_connection()
     {
         _pair.StartGame();
         GameDriver.SendUiMessage("show_barracks_screen_node");
+        var connection = _pair.Server.Connections.Single();
+
         Device.SetFocused(false);
         _pair.Step().Wait(TimeSpan.FromMinutes(10));
         Device.SetFocused(true);
         _pair.Step(4 * FramesPerSecond);
         Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
-        Assert.Equal(0, CountLogLines("Try restart")); // The connection was not renewed,
-        Assert.Equal(0, CountLogLines("check connection success")); // and there was no reason to check it.
+        Assert.Same(connection, _pair.Server.Connections.Single());
+        Assert.Equal(0, CountLogLines(ConnectionChecked)); // There was no reason to check it.
     }
 
     [Theory]
@@ -469,7 +473,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
         Device.NotifyResumed(TimeSpan.FromSeconds(seconds));
         _pair.Step(4 * FramesPerSecond);
-        Assert.Equal(checks, CountLogLines("check connection success"));
+        Assert.Equal(checks, CountLogLines(ConnectionChecked));
         Assert.Equal(reconnects, CountLogLines("Fast reconnect successful"));
         Assert.DoesNotContain("Checking the connection", Screen.Texts);
     }

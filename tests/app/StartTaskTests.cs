@@ -55,44 +55,58 @@ public sealed class StartTaskTests : IDisposable
         return path;
     }
 
-    [Theory]
-    [InlineData(2, null, "http://b")]
-    [InlineData(4, "<html>", "http://b")]
-    [InlineData(5, null, null)] // Too late.
-    public void Server_discovery_tries_each_address_up_to_four_times(int goodTry, string earlierReplies, string found)
+    /// <summary>Sets up two servers. The first never replies, and the second only after some failures.</summary>
+    void UseTwoServers(int failures, string failedReply)
     {
         Config.UseServer("http://a");
         Config.RealmPaths.Add("http://b");
-        int CountRequests(string server) => _requestedUrls.Count(url => url.StartsWith(server));
-        SetHttpReplies(url =>
-        {
-            if (!url.StartsWith("http://b"))
-                return null;
-            return CountRequests("http://b") == goodTry ? """{"AppId":"x"}""" : earlierReplies;
-        });
+        var repliesOfB = new Queue<string>([.. Enumerable.Repeat(failedReply, failures), """{"AppId":"x"}"""]);
+        SetHttpReplies(url => url.StartsWith("http://b") ? repliesOfB.Dequeue() : null);
+    }
 
-        Assert.Equal(found != null, Run<GetHostDataTask>() == Done);
-        if (found != null)
-            Assert.Equal(found, _pair.GetService<HostController>().CurrentRealmPath);
-        else
-        {
-            Assert.Equal(4, CountRequests("http://a"));
-            Assert.Equal(4, CountRequests("http://b"));
-        }
+    [Theory]
+    [InlineData(1, null)]
+    [InlineData(3, "<html>")]
+    public void Server_discovery_finds_a_server_that_replies_after_up_to_three_failures(
+        int failures,
+        string failedReply
+    )
+    {
+        UseTwoServers(failures, failedReply);
+        Assert.Equal(Done, Run<GetHostDataTask>());
+        Assert.Equal("http://b", _pair.GetService<HostController>().CurrentRealmPath);
     }
 
     [Fact]
-    public void Only_a_changed_player_stage_is_saved_and_stops_the_startup()
+    public void Server_discovery_gives_up_after_four_tries_at_each_address()
     {
-        Prefs.Set("PlayerStage", 2); // On the server, new players have stage 0.
-        _pair.Server.Game.FailNextRequest(RemoteEventName.player_stage, "error_server");
-        Assert.Equal("error_server", Run<GetPlayerStageTask>());
-        Assert.Equal(2, Prefs.GetInt("PlayerStage"));
+        UseTwoServers(failures: 4, failedReply: null);
+        Assert.NotEqual(Done, Run<GetHostDataTask>());
+        Assert.Equal(4, _requestedUrls.Count(url => url.StartsWith("http://a")));
+        Assert.Equal(4, _requestedUrls.Count(url => url.StartsWith("http://b")));
+    }
+
+    const int StageOfNewPlayers = 0;
+    const int OtherStage = 2;
+
+    [Fact]
+    public void A_changed_player_stage_is_saved_and_stops_the_startup_once()
+    {
+        Prefs.Set("PlayerStage", OtherStage);
 
         // The client then starts again, with the content of the new stage.
         Assert.Equal("Player stage changed", Run<GetPlayerStageTask>());
-        Assert.Equal(0, Prefs.GetInt("PlayerStage"));
+        Assert.Equal(StageOfNewPlayers, Prefs.GetInt("PlayerStage"));
         Assert.Equal(Done, Run<GetPlayerStageTask>());
+    }
+
+    [Fact]
+    public void A_refused_request_for_the_player_stage_keeps_the_saved_one()
+    {
+        Prefs.Set("PlayerStage", OtherStage);
+        _pair.Server.Game.FailNextRequest(RemoteEventName.player_stage, "error_server");
+        Assert.Equal("error_server", Run<GetPlayerStageTask>());
+        Assert.Equal(OtherStage, Prefs.GetInt("PlayerStage"));
     }
 
     [Fact]
@@ -260,26 +274,40 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
-    public void A_changed_setting_is_saved_and_applied_before_its_event_is_raised()
+    public void A_new_frame_rate_is_applied_before_the_event_of_its_setting_is_raised()
     {
-        var changes = new List<(ClientSettingType Type, int FrameRate)>();
-        // The handler is called at once for this setting, and later for each setting that changes.
-        Settings.SubscribeOnSettings(ClientSettingType.AudioMaster, (type, _) => changes.Add((type, Device.FrameRate)));
-        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8f);
-        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f); // Too small a change.
+        const int DebugFrameRate = 6;
+        var events = new List<(ClientSettingType Setting, int FrameRateThen)>();
+        Settings.SubscribeOnSettings(
+            ClientSettingType.FrameRateLimit,
+            (setting, _) => events.Add((setting, Device.FrameRate))
+        );
+        Assert.Equal([(ClientSettingType.FrameRateLimit, FullFrameRate)], events); // Subscribing reports the first value.
+
+        events.Clear();
         Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false); // In spite of its name, true is the full rate.
         Settings.ChangeSetting(ClientSettingType.DebugLowFPS, true);
         Settings.ChangeSetting(ClientSettingType.DebugLowFPS, false);
         Assert.Equal(
             [
-                (ClientSettingType.AudioMaster, FullFrameRate),
-                (ClientSettingType.AudioMusic, FullFrameRate),
                 (ClientSettingType.FrameRateLimit, LowFrameRate),
-                (ClientSettingType.DebugLowFPS, 6),
+                (ClientSettingType.DebugLowFPS, DebugFrameRate),
                 (ClientSettingType.DebugLowFPS, LowFrameRate),
             ],
-            changes
+            events
         );
+    }
+
+    [Fact]
+    public void A_changed_volume_is_reported_and_saved_unless_the_change_is_tiny()
+    {
+        var reported = new List<ClientSettingType>();
+        Settings.SubscribeOnSettings(ClientSettingType.AudioMaster, (setting, _) => reported.Add(setting));
+        reported.Clear(); // Subscribing reports the first value.
+
+        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8f);
+        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f);
+        Assert.Equal([ClientSettingType.AudioMusic], reported);
 
         _pair.RestartClient();
         Assert.Equal(0.8f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
@@ -288,7 +316,7 @@ public sealed class StartTaskTests : IDisposable
     [Theory]
     [InlineData("korvo://x?a=1&b=%202", "a=1 b=%202")] // The values are not URL-decoded.
     [InlineData("korvo://x?a=1&&b&=5&c=1=2&a=3", "a=3")] // Invalid parameters are skipped, and the last value counts.
-    [InlineData("korvo://x?a=1?b=2", "a=1")]
+    [InlineData("korvo://x?a=1?b=2", "a=1")] // The parameters end at a second question mark.
     [InlineData("korvo://x", "old=1")]
     public void A_deep_link_with_parameters_replaces_the_old_ones(string link, string parameters)
     {
@@ -336,7 +364,7 @@ public sealed class StartTaskTests : IDisposable
     public void Memory_is_reserved_gradually_and_then_released()
     {
         const int megabyte = 1 << 20;
-        const int reserve = 100; // So much that the memory for everything else does not matter.
+        const int reserve = 400; // So much that the memory for everything else does not matter.
         string end = null;
         _pair
             .GetService<TaskFactory>()
@@ -349,7 +377,7 @@ public sealed class StartTaskTests : IDisposable
 
         Assert.Equal(Done, end);
         long released = halfway - GC.GetTotalMemory(forceFullCollection: true);
-        Assert.Equal(reserve / 2, (double)released / megabyte, tolerance: 5);
+        Assert.Equal(reserve / 2, (double)released / megabyte, tolerance: 20);
         Assert.Contains(_pair.Log, line => line.Contains($"Final allocated {reserve * megabyte} bytes in 2 seconds"));
     }
 

@@ -21,7 +21,7 @@ public sealed class StartTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    /// <summary>Confirms all windows of the start until the condition is met.</summary>
+    /// <summary>Confirms all windows of the start, but no message box, until the condition is met.</summary>
     ClientServerPair ConfirmWindowsUntil(Func<bool> condition, string description) =>
         _pair.WaitUntil(
             () =>
@@ -67,19 +67,22 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void The_start_and_the_end_of_every_startup_task_are_logged()
     {
-        StartClientAndWaitForTown();
-        string[] FindTaskNames(string pattern) =>
-            [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "").Order()];
-        string[] started = FindTaskNames(@"TaskStarted\|(\w+);");
-        string[] completed = FindTaskNames(@"TaskCompleted\|(\w+);\d+;"); // With the time that each has taken.
-        Assert.Equal(started, completed);
+        var started = new List<string>();
+        var completed = new List<string>();
+        _pair.Client.Start();
+        _pair
+            .GetService<GameMessenger>()
+            .Subscribe<TaskSignal>(signal =>
+                (signal.TaskData.IsStarted ? started : completed).Add(signal.TaskData.TaskName)
+            );
+        ConfirmWindowsUntil(() => _pair.Log.Any(line => line.Contains("InitCompleted")), "the town");
+        Assert.NotEmpty(started);
+        Assert.Equal(started.Order(), completed.Order());
 
-        const int tasksBeforeSignIn = 72;
-        const int tasksForServices = 4;
-        const int tasksInTown = 9;
-        const int roomForMore = 35; // Some for loading the town, and new ones.
-        const int least = tasksBeforeSignIn + tasksForServices + tasksInTown;
-        Assert.InRange(completed.Length, least, least + roomForMore);
+        string[] FindLogged(string pattern) =>
+            [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "")];
+        Assert.Equal(started, FindLogged(@"TaskStarted\|(\w+);"));
+        Assert.Equal(completed, FindLogged(@"TaskCompleted\|(\w+);\d+;")); // With the time that each has taken.
     }
 
     [Fact]
@@ -201,12 +204,14 @@ public sealed class StartTests : IDisposable
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
         _pair.Client.Start();
-        for (int frames = 0; !isInTown && !DialogWindow.IsAnyShowed; frames++)
+
+        // A reply that was lost is reported only after a minute.
+        for (int frame = 0; frame < 5000 && !isInTown && !DialogWindow.IsAnyShowed; frame++)
         {
-            Assert.True(frames < 5000, "The startup is stuck.");
-            NewGuestAutomation.ConfirmWindows();
+            NewGuestAutomation.ConfirmWindows(); // The terms and the like, but no message.
             _pair.Step();
         }
+        Assert.True(isInTown || DialogWindow.IsAnyShowed, "The startup is stuck.");
         Assert.Equal(canBePlayed, isInTown);
         if (!canBePlayed)
             new Driver(_pair.Step(30)).ExpectVisible("Oh dear").CheckScreen("Start cannot end");
@@ -214,16 +219,17 @@ public sealed class StartTests : IDisposable
 
     [Trait("Takes", "long")]
     [Fact]
-    public void After_a_failure_in_any_step_the_client_restarts_and_leaves_nothing_in_memory()
+    public void After_a_failure_in_any_step_the_client_restarts_without_a_memory_leak()
     {
         string state = DescribeState(_pair.StartGame());
         var containersAndMessengers = new List<WeakReference>();
         int step = 0;
-        while (PlayWithFailure(step, containersAndMessengers))
+        while (RestartAndTryToFailIn(step, containersAndMessengers))
         {
             Assert.Equal(state, DescribeState(_pair));
             step++;
         }
+        // The last restart had no more steps that could fail.
         Assert.True(step > 90, $"The startup has only {step} steps.");
         Assert.Equal(step, _pair.Log.Count(line => line.Contains("InitError")));
 
@@ -232,10 +238,14 @@ public sealed class StartTests : IDisposable
         GC.Collect();
         // Any subscription, update or job that is left would keep its services alive, and most services use a
         // messenger.
-        Assert.Equal(
-            [Game.GlobalContainer, _pair.GetService<GameMessenger>(), _pair.GetService<UIMessenger>()],
-            containersAndMessengers.Select(service => service.Target).OfType<object>()
-        );
+        object[] ofRunningClient =
+        [
+            Game.GlobalContainer,
+            _pair.GetService<GameMessenger>(),
+            _pair.GetService<UIMessenger>(),
+        ];
+        var stillInMemory = containersAndMessengers.Select(service => service.Target).OfType<object>();
+        Assert.Equal(ofRunningClient, stillInMemory);
     }
 
     static string DescribeState(ClientServerPair pair) =>
@@ -247,7 +257,7 @@ public sealed class StartTests : IDisposable
 
     /// <summary>Restarts the client, and lets one of its tasks fail. False if the start has fewer tasks.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    bool PlayWithFailure(int step, List<WeakReference> containersAndMessengers)
+    bool RestartAndTryToFailIn(int step, List<WeakReference> containersAndMessengers)
     {
         var before = Game.GlobalContainer;
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();

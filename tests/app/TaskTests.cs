@@ -56,6 +56,7 @@ public class TaskTests : IDisposable
 
     StepTask CreateStep(string name, bool endsAtOnce = false) => new(this, name, endsAtOnce);
 
+    // The value of a chain is its last task, which is not disposed, because no other task follows.
     [Theory]
     [InlineData(false, "start a, start b, dispose a, start c, dispose b, value c, completed")]
     // Here, all tasks end while the first one is still starting. It can only be disposed after that.
@@ -85,9 +86,19 @@ public class TaskTests : IDisposable
         Run(a.ContinueWith(b).ContinueWith(c));
 
         a.End();
-        b.Fail("no server", hideMessage: true);
-        b.End();
-        Assert.Equal(["start a", "start b", "dispose a", "hidden error: no server", "dispose b"], _events);
+        b.Fail("no server");
+        b.End(); // Too late to start c.
+        Assert.Equal(["start a", "start b", "dispose a", "error: no server", "dispose b"], _events);
+        Assert.Contains("TASK_SYSTEM GENERAL TaskError|StepTask (no server);", _log.Records);
+    }
+
+    [Fact]
+    public void A_task_can_hide_its_error_from_the_player()
+    {
+        StepTask a = CreateStep("a");
+        Run(a.ContinueWith(CreateStep("b")));
+        a.Fail("no server", hideMessage: true);
+        Assert.Equal(["start a", "hidden error: no server", "dispose a"], _events);
         Assert.Contains("TASK_SYSTEM GENERAL TaskError|StepTask (no server);", _log.Records);
     }
 

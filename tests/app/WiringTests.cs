@@ -29,17 +29,25 @@ public sealed class WiringTests : IDisposable
         string.Join(' ', services.Select(service => service.GetType().Name));
 
     [Fact]
-    public void Services_tick_in_a_fixed_order()
+    public void Each_frame_processes_replies_before_it_sends_requests_and_dispatches_events()
     {
         _pair.StartGame();
-
-        // Replies are processed before requests are sent and events dispatched.
         Assert.StartsWith(
             "AsyncDeserialize RemoteCommunication MetaClientHandler",
             GetTypeNames(Game.GlobalContainer.ResolveAll<ITickable>())
         );
-        Assert.Equal("MainScreenWaiter", GetTypeNames(Game.GlobalContainer.ResolveAll<ILateTickable>()));
-        Assert.Equal("CityClientHandler CityCameraHelper UIVisibleChanger", GetOwnServiceNames<ITickable>(City));
+    }
+
+    /// <summary>Otherwise, they would not work. Their order does not matter.</summary>
+    [Fact]
+    public void Services_that_work_in_each_frame_are_bound_as_tickable()
+    {
+        _pair.StartGame();
+        Assert.IsType<MainScreenWaiter>(Assert.Single(Game.GlobalContainer.ResolveAll<ILateTickable>()));
+        Assert.Equal(
+            ["CityCameraHelper", "CityClientHandler", "UIVisibleChanger"],
+            GetOwnServiceNames<ITickable>(City).Split(' ').Order()
+        );
     }
 
     [Fact]

@@ -201,10 +201,11 @@ public sealed class ControlTests : IDisposable
         GetPart<Way>("way").Color = new(1, 0, 0);
         using var picture = TakePicture("mesh graphic");
 
-        // The rectangle of the way has no size. Its last part is outside of the mask, which is the map.
+        // The rectangle of the way has no size. The way leaves the map, which is its mask, after 77 % of its length.
+        const float edgeOfMap = 0.77f;
         Assert.True(IsWayRed(picture, 0.05f));
-        Assert.True(IsWayRed(picture, 0.6f));
-        Assert.False(IsWayRed(picture, 0.81f));
+        Assert.True(IsWayRed(picture, edgeOfMap - 0.02f));
+        Assert.False(IsWayRed(picture, edgeOfMap + 0.02f));
     }
 
     [Fact]

@@ -25,9 +25,9 @@ public sealed class CurrencyBarTests : IDisposable
           views Other
         """;
 
-    // The indexes of two lands, and what the player can win there.
+    // The indexes of two lands. The map adds the currencies that the player can win there.
     const int LandWithHerbsAndOre = 1;
-    const int LandWithoutBattles = 3;
+    const int LandWithoutCurrencies = 3;
 
     readonly ClientServerPair _pair = new();
     readonly NavGraph _graph = NavigationGraph.CreateReader().Read("Test.graph", Graph);
@@ -61,7 +61,7 @@ public sealed class CurrencyBarTests : IDisposable
     public void Each_screen_with_a_currency_bar_chooses_its_currencies()
     {
         SignInAndCreateBar();
-        SetLand(LandWithoutBattles);
+        SetLand(LandWithoutCurrencies);
         Assert.Equal("soft hard", EnterNode("Town"));
         Assert.Equal("food soft", EnterNode("Map"));
         Assert.Equal(2, _updates);
@@ -77,7 +77,7 @@ public sealed class CurrencyBarTests : IDisposable
         SignInAndCreateBar();
         SetLand(LandWithHerbsAndOre);
         Assert.Equal("herb ore food soft", EnterNode("Map"));
-        SetLand(LandWithoutBattles);
+        SetLand(LandWithoutCurrencies);
         Assert.Equal("food soft", ShownCurrencies);
         Assert.Equal(2, _updates);
 
@@ -95,7 +95,7 @@ public sealed class CurrencyBarTests : IDisposable
     public void A_window_can_add_currencies_to_those_of_the_screen()
     {
         SignInAndCreateBar();
-        SetLand(LandWithoutBattles);
+        SetLand(LandWithoutCurrencies);
         Assert.Equal("food soft", EnterNode("Map"));
 
         RequestCurrencies("food", "wood");
@@ -107,7 +107,8 @@ public sealed class CurrencyBarTests : IDisposable
     public void During_the_crafting_lesson_food_replaces_the_currencies_of_every_screen()
     {
         SignInAndCreateBar();
-        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
+        const TutorialType craftingLesson = TutorialType.PreHard;
+        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = craftingLesson;
         Assert.Equal("food", EnterNode("Town"));
 
         // A window can still add others, which the next screen also shows.

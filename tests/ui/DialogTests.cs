@@ -129,7 +129,7 @@ public sealed class DialogTests : IDisposable
                 _answer = "";
                 FindAnswerButtons()[i].Click();
                 answers.Add(_answer);
-                Assert.Equal(StaysOpen(type), Instance.IsShowed);
+                Assert.Equal(CannotBeClosed(type), Instance.IsShowed);
             }
             Assert.Equal((type, expectedAnswers), (type, string.Join(' ', answers)));
         }
@@ -143,8 +143,8 @@ public sealed class DialogTests : IDisposable
         {
             Show(type);
             Assert.Equal((type, expectedAnswer), (type, Press(Key.Escape)));
-            Assert.Equal(StaysOpen(type), Instance.IsShowed);
-            Assert.Equal("", Press(Key.Escape));
+            Assert.Equal(CannotBeClosed(type), Instance.IsShowed);
+            Assert.Equal("", Press(Key.Escape)); // Even a message that stays open ignores a second press.
         }
         Assert.Empty(_fixture.Faults);
     }
@@ -153,7 +153,7 @@ public sealed class DialogTests : IDisposable
         _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), background: Color.Parse("6F8F5A"));
 
     /// <summary>Whether the player cannot close a message of this type.</summary>
-    static bool StaysOpen(DialogType type) => type is DialogType.WithoutButtons or DialogType.HardGameUpdate;
+    static bool CannotBeClosed(DialogType type) => type is DialogType.WithoutButtons or DialogType.HardGameUpdate;
 
     /// <summary>All buttons, except for the one that copies the text.</summary>
     static Button[] FindAnswerButtons() =>
@@ -179,7 +179,10 @@ public sealed class DialogTests : IDisposable
             Instance.Object.GetComponentsInChildren<Button>(),
             button => button.IsActiveAndEnabled && IsCopyButton(button)
         );
+
+        // The first error does not appear after the last one.
         Assert.Equal("cancel", Press(Key.Escape));
+        Assert.False(IsAnyShowed);
     }
 
     [Fact]

@@ -9,9 +9,9 @@ public sealed class UIMessengerTests : IDisposable
     readonly Game _game = new();
     readonly UIMessenger _bus = new();
     readonly List<string> _messages = [];
-    readonly List<string> _graph = [];
+    readonly List<string> _eventsInGraph = [];
 
-    public UIMessengerTests() => Channel.AddHandler<GameEventMessage>(e => _graph.Add(e.EventName));
+    public UIMessengerTests() => Channel.AddHandler<GameEventMessage>(e => _eventsInGraph.Add(e.EventName));
 
     public void Dispose() => _game.Dispose();
 
@@ -22,24 +22,27 @@ public sealed class UIMessengerTests : IDisposable
     [InlineData("Open", "Open()")]
     [InlineData("Open@", "Open(-)")] // One empty parameter.
     [InlineData("Open@a;;b@c", "Open(a|-|b@c)")]
-    public void A_message_reaches_subscribers_once_whether_raised_here_or_by_the_graph(string text, string received)
+    public void A_message_reaches_subscribers_once_whether_raised_here_or_by_the_eventsInGraph(
+        string text,
+        string received
+    )
     {
         _bus.Subscribe("Open", OnMessage);
         _bus.Raise(text);
         Assert.Equal([received], _messages);
-        Assert.Equal([text], _graph); // It was also forwarded.
+        Assert.Equal([text], _eventsInGraph); // It was also forwarded.
 
         GameEventMessage.SendEvent(text); // As the graph does.
         Assert.Equal([received, received], _messages);
     }
 
     [Fact]
-    public void A_message_can_be_raised_without_forwarding_it_to_the_graph()
+    public void A_message_can_be_raised_without_forwarding_it_to_the_eventsInGraph()
     {
         _bus.Subscribe("Open", OnMessage);
         _bus.RaiseEvent(new UIMessage("Open"), isRaiseInGraph: false);
         Assert.Single(_messages);
-        Assert.Empty(_graph);
+        Assert.Empty(_eventsInGraph);
 
         // The graph sends forwarded messages back, and the messenger ignores these. This one was not forwarded, so an
         // event with its name comes from the graph itself.
@@ -54,7 +57,7 @@ public sealed class UIMessengerTests : IDisposable
         _bus.Subscribe("Open", message => received = message);
         _bus.RaiseEvent(new UIMessage("Open", null));
         Assert.Null(received.Parameters);
-        Assert.Equal(["Open"], _graph);
+        Assert.Equal(["Open"], _eventsInGraph);
     }
 
     [Fact]
@@ -110,13 +113,13 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
-    public void A_CreateViewEvent_reaches_its_subscribers_but_not_the_graph()
+    public void A_CreateViewEvent_reaches_its_subscribers_but_not_the_eventsInGraph()
     {
         var createdViews = new List<string>();
         _bus.Subscribe<CreateViewEventDecorator>("CreateViewEvent", m => createdViews.Add(m.ViewEvent.Name));
         Channel.Send(new CreateViewEvent("ShopView", ""));
         Assert.Equal(["ShopView"], createdViews);
-        Assert.Empty(_graph);
+        Assert.Empty(_eventsInGraph);
     }
 
     [Fact]

@@ -31,6 +31,7 @@ public sealed class WindowPartTests : IDisposable
                 </Object>
                 """
             ),
+            ("blue.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"/>"""),
             ("Fader.xml", """<Object is="Fader" image="cover"><Image name="cover"/></Object>"""),
             (
                 "Hole.xml",
@@ -199,7 +200,7 @@ public sealed class WindowPartTests : IDisposable
     [InlineData(100, 100, "inside")]
     [InlineData(500, 100, "outside")]
     [InlineData(960, 540, "")] // On the object in the middle, which does not count as outside.
-    public void Clicks_inside_and_outside_an_area_trigger_different_buttons(int x, int y, string expected)
+    public void A_press_inside_or_outside_an_area_triggers_different_buttons(int x, int y, string expected)
     {
         var window = _fixture.ShowTemplate("Window");
         string clicked = "";
@@ -263,13 +264,13 @@ public sealed class WindowPartTests : IDisposable
         var picture = _fixture.ShowTemplate("Window").FindDescendant("picture").GetComponent<ImageComponent>();
         int loads = 0;
         picture.OnLoaded += _ => loads++;
-        picture.SetOutput("no-such-picture");
+        picture.SetOutput("blue");
         Assert.True(picture.IsLoaded);
         Assert.Null(picture.GetComponent<Image>().Sprite);
 
         picture.Object.SetActive(true);
         _fixture.Step(3);
-        Assert.Equal(UiTheme.MissingPicture, picture.GetImage().Sprite.Name);
+        Assert.Equal("blue", picture.GetImage().Sprite.Name);
         Assert.Equal(1, loads);
     }
 }

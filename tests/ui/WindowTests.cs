@@ -377,8 +377,9 @@ public sealed class WindowTests : IDisposable
             ("Shop.xml", Window("panel='panel' showTime='0.5' hideTime='0.5'"))
         );
         _fixture.SendMessage("shop");
-        while (View.Find("Shop") is not { IsHidden: false })
+        for (int frame = 0; frame < 100 && View.Find("Shop") is not { IsHidden: false }; frame++)
             _fixture.Step();
+        Assert.False(View.Find("Shop").IsHidden);
         var panel = View.Find("Shop").Object.FindDescendant("panel").Rect;
         void CheckPanelAfter(double seconds, float y, float scale)
         {

@@ -127,11 +127,9 @@ public sealed class DataViewTests : IDisposable
         var window = _fixture.ShowTemplate("Window");
         Assert.Equal("5", GetText(window, "gold"));
         Assert.Equal("Now: First", GetText(window, "title"));
-        Assert.Equal("Missing", GetText(window, "missing"));
         Assert.False(window.FindDescendant("open").ActiveSelf);
         Assert.False(window.FindDescendant("rich").ActiveSelf); // Shown with more than 9 gold.
         Assert.Equal(_model.Share, window.FindDescendant("bar").GetComponent<Image>().FillAmount);
-        Assert.Single(_fixture.Log, line => line.Contains("Data Missing for context Window not found!"));
 
         _model.Gold.Value = 10;
         _model.IsOpen.Value = true;
@@ -141,21 +139,29 @@ public sealed class DataViewTests : IDisposable
     }
 
     [Fact]
+    public void A_label_shows_the_name_of_a_value_that_does_not_exist()
+    {
+        var window = _fixture.ShowTemplate("Window");
+        Assert.Equal("Missing", GetText(window, "missing")); // Its text is "@Missing".
+        Assert.Single(_fixture.Log, line => line.Contains("Data Missing for context Window not found!"));
+    }
+
+    [Fact]
     public void A_value_that_does_not_report_its_changes_is_read_again_when_the_window_opens()
     {
         var window = _fixture.ShowTemplate("Window");
-        var model = window.GetComponent<ContextDataViewModel>();
+        var binding = window.GetComponent<ContextDataViewModel>();
         _model.Title = "Second";
-        model.SetActiveMode(true); // The window is open already.
+        binding.SetActiveMode(true); // The window is open already.
         Assert.Equal("Now: First", GetText(window, "title"));
 
-        model.SetActiveMode(false);
-        model.SetActiveMode(true);
+        binding.SetActiveMode(false);
+        binding.SetActiveMode(true);
         Assert.Equal("Now: Second", GetText(window, "title"));
     }
 
     /// <summary>Changes the gold in the middle of the next frame, and returns the picture of that frame.</summary>
-    byte[] DrawFrameWithGold(int gold)
+    byte[] DrawFrameWhileGoldChangesTo(int gold)
     {
         Clock.NextFrame(() => _model.Gold.Value = gold);
         _fixture.Step();
@@ -166,9 +172,9 @@ public sealed class DataViewTests : IDisposable
     public void A_frame_shows_changes_made_during_it()
     {
         _fixture.ShowTemplate("Window");
-        byte[] five = DrawFrameWithGold(5);
-        Assert.NotEqual(five, DrawFrameWithGold(70));
-        Assert.Equal(five, DrawFrameWithGold(5));
+        byte[] five = DrawFrameWhileGoldChangesTo(5);
+        Assert.NotEqual(five, DrawFrameWhileGoldChangesTo(70));
+        Assert.Equal(five, DrawFrameWhileGoldChangesTo(5));
 
         _fixture.Step();
         Assert.False(_picture.HasDrawn); // Nothing has changed.
@@ -180,13 +186,13 @@ public sealed class DataViewTests : IDisposable
         var window = _fixture.ShowTemplate("Window");
         var row = new SceneObject("row", window.Transform, isUi: true).AddComponent<CountingRow>();
         window.FindDescendant("gold").Transform.SetParent(row.Transform, false);
-        byte[] seventy = DrawFrameWithGold(70);
-        DrawFrameWithGold(5);
+        byte[] seventy = DrawFrameWhileGoldChangesTo(70);
+        DrawFrameWhileGoldChangesTo(5);
 
         window.SetActive(false);
         _fixture.Step();
         int layouts = row.Layouts;
-        DrawFrameWithGold(70);
+        DrawFrameWhileGoldChangesTo(70);
         Assert.False(_picture.HasDrawn);
         Assert.Equal(layouts, row.Layouts);
 

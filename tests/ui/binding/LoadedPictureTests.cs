@@ -87,11 +87,12 @@ public sealed class LoadedPictureTests : BoundWindowFixture
     }
 
     public string MissingPicture = "gone";
+    public readonly bool False;
 
     [Theory]
     [InlineData("data='@Test.MissingPicture'")]
     [InlineData("data='@Test.NoSuchMember'")]
-    [InlineData("data='@Test.MissingPicture' active='@Test.MissingPicture = null'")] // The image is hidden.
+    [InlineData("data='@Test.MissingPicture' active='@Test.False'")] // The image is hidden.
     public void A_window_does_not_wait_for_a_picture_that_cannot_load(string binding)
     {
         OpenWith(

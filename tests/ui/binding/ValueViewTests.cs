@@ -45,7 +45,10 @@ public sealed class ValueViewTests : BoundWindowFixture
         Assert.Equal(states, string.Join(' ', seen));
     }
 
-    /// <summary>The value on the right is read only while there is one on the left.</summary>
+    /// <summary>
+    /// A rule reads its second value only if the first exists. Until then, they count as different. Otherwise,
+    /// "@Test.Mail.IsNew" would be true without any mail.
+    /// </summary>
     [Fact]
     public void Two_missing_values_are_equal_only_once_both_have_been_read()
     {
@@ -134,8 +137,10 @@ public sealed class ValueViewTests : BoundWindowFixture
     {
         OpenWindow("<Add is='ContextUpdater' updateOn='Bought Sold'/><Label text='@Test.Counted'/>");
         Reads = 0;
-        Clock.NextFrame(() => Array.ForEach(["Bought", "Sold", "Bought"], Fixture.SendMessage));
-        Fixture.Step();
+        Fixture.SendMessage("Bought");
+        Fixture.SendMessage("Sold");
+        Fixture.SendMessage("Bought");
+        Fixture.Step(2);
         Assert.Equal(1, Reads);
 
         Fixture.SendMessage("Other");

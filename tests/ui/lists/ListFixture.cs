@@ -11,7 +11,7 @@ public abstract class ListFixture : BoundWindowFixture
 
     public sealed record Rune(string Name) : Thing(Name);
 
-    public sealed record UnlistedThing(string Name) : Thing(Name);
+    public sealed record OtherThing(string Name) : Thing(Name);
 
     public object Things;
 

@@ -52,17 +52,17 @@ public sealed class PooledListTests : ListFixture
     static readonly Thing[] ThingsWithAndWithoutTemplate =
     [
         new("a"),
-        new UnlistedThing("b"),
+        new OtherThing("b"),
         null,
         new("c"),
-        new UnlistedThing("d"),
+        new OtherThing("d"),
     ];
 
     [Theory]
     [InlineData("PooledList is='Column' items='Thing:Line'")]
-    [InlineData("PooledList is='Column' items='Thing:Line UnlistedThing:NoSuchTemplate'")]
+    [InlineData("PooledList is='Column' items='Thing:Line OtherThing:NoSuchTemplate'")]
     [InlineData("Carousel items='Thing:Line'")]
-    [InlineData("Carousel items='Thing:Line UnlistedThing:NoSuchTemplate'")]
+    [InlineData("Carousel items='Thing:Line OtherThing:NoSuchTemplate'")]
     public void Items_without_a_template_are_skipped(string list)
     {
         OpenList($"<{list}/>");
@@ -72,7 +72,7 @@ public sealed class PooledListTests : ListFixture
 
     [Theory]
     [InlineData("Thing:Line")]
-    [InlineData("Thing:Line UnlistedThing:NoSuchTemplate")]
+    [InlineData("Thing:Line OtherThing:NoSuchTemplate")]
     public void A_pooled_list_does_not_wait_for_items_without_a_template(string templates)
     {
         OpenList($"<PooledList is='Column' items='{templates}'/>");
@@ -104,17 +104,18 @@ public sealed class PooledListTests : ListFixture
             $"<{list} item='Named' spawner='bag'/>",
             ("Named.xml", "<Label is='SubDataViewModel TransformDataView' text='@Name' data='@Name'/>")
         );
-        var places = new SortedDictionary<string, RectTransform>();
+        var registered = new Dictionary<string, RectTransform>();
         var spawner = GetPart<IPrefabSpawner>("list");
-        spawner.RegisterTransform += (name, place) => places[name] = place;
-        spawner.UnregisterTransform += name => places.Remove(name);
-        foreach (string names in new[] { "a b c", "b c a", "b d", "e f" })
+        spawner.RegisterTransform += (name, element) => registered[name] = element;
+        spawner.UnregisterTransform += name => registered.Remove(name);
+        foreach (string items in new[] { "a b c", "b c a", "b d", "e f" })
         {
-            ShowThings(names.Split(' ').Select(name => new Thing(name)).ToList());
-            Assert.Equal(
-                names.Split(' ').Order().Select(name => ("bag_" + name, name)),
-                places.Select(known => (known.Key, known.Value.Object.GetComponent<Label>().Text))
-            );
+            string[] names = items.Split(' ');
+            ShowThings(names.Select(name => new Thing(name)).ToList());
+
+            // The list adds the name of its spawner.
+            Assert.Equal(names.Select(name => "bag_" + name).Order(), registered.Keys.Order());
+            Assert.All(names, name => Assert.Equal(name, registered["bag_" + name].Object.GetComponent<Label>().Text));
         }
     }
 
@@ -168,11 +169,12 @@ public sealed class PooledListTests : ListFixture
     {
         var things = CreateThings(3);
         Chosen = things[1];
+
+        // A tapped tab only stores its thing as "Pick", and then raises "Picked". The model decides what is chosen.
         OpenList(
             "<Tabs item='Plain' chosen='@Test.Chosen' cache='Pick' then='Picked'/>",
             ("Plain.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>")
         );
-        // A tab only reports that it was tapped. The model then decides which one is chosen.
         Fixture
             .GetService<UIMessenger>()
             .Subscribe("Picked", _ => Chosen = Fixture.GetService<CacheDataController>().GetData<Thing>("Pick"));

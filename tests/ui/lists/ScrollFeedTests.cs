@@ -84,12 +84,14 @@ public sealed class ScrollFeedTests : ListFixture
         ShowThings(CreateMessages(5));
         List.Object.SetActive(true);
         Fixture.Step(3);
-        Assert.Equal(Elements[3].GetHeight(RowWidth), GetElementRect(3).Height);
-        Assert.Equal(GetElementRect(4).Top + Spacing, GetElementRect(3).Bottom);
+        var row = GetElementRect(3);
+        var rowBelow = GetElementRect(4);
+        Assert.Equal(Elements[3].GetHeight(RowWidth), row.Height);
+        Assert.Equal(Spacing, row.Bottom - rowBelow.Top);
     }
 
     [Fact]
-    public void ScrollToEnd_loads_the_newest_rows_first_and_then_restores_input()
+    public void A_feed_told_to_ScrollToEnd_before_it_has_rows_loads_the_newest_first()
     {
         OpenFeed();
         List.ScrollToEnd();
@@ -98,11 +100,20 @@ public sealed class ScrollFeedTests : ListFixture
         Assert.True(List.IsDataViewBusy);
         Assert.False(ScrollView.AcceptsInput);
 
+        // The player can scroll again once the feed is at its end.
         Fixture.Step(30);
         Assert.Equal(LastBottom, MathF.Round(GetElementRect(99).Bottom));
         Assert.Equal(99, List.GetElementsInViewport().Last);
         Assert.True(ScrollView.AcceptsInput);
         Assert.True(List.IsPinnedToEnd);
+    }
+
+    [Fact]
+    public void The_player_can_scroll_after_ScrollToEnd_and_ScrollToBegin()
+    {
+        OpenFeed();
+        List.ScrollToEnd();
+        ShowThings(CreateMessages(100));
 
         // The feed is at its end already.
         List.ScrollToEnd();
@@ -148,7 +159,7 @@ public sealed class ScrollFeedTests : ListFixture
         SetRememberedPosition(isStartRemembered);
         ShowThings(CreateMessages(count));
         Assert.True(GetElementRect(visibleRow).Overlaps(ScrollView.VisibleRect.Rect));
-        Assert.True(ScrollView.AcceptsInput);
+        Assert.True(ScrollView.AcceptsInput); // The player cannot scroll until the feed has reached its position.
     }
 
     [Theory]
@@ -170,6 +181,7 @@ public sealed class ScrollFeedTests : ListFixture
         Assert.True(ScrollView.AcceptsInput);
     }
 
+    /// <summary>Scroll positions are fractions of the hidden height. Here that is 0, so they are undefined.</summary>
     [Fact]
     public void A_feed_that_just_fits_the_view_shows_its_start()
     {

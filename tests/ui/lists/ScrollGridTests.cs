@@ -92,28 +92,34 @@ public sealed class ScrollGridTests : ListFixture
         );
     }
 
+    /// <summary>A list ignores tiny steps. In a very long one, a notch of the wheel is a tiny part of the whole.</summary>
     [Fact]
     public void A_very_long_list_shows_no_gaps_while_scrolling_by_wheel()
     {
-        OpenList("<ScrollRows item='Line' height='100' spacing='0' padding='0' rect='center 400x300'/>");
+        const int viewHeight = VisibleRows * RowHeight;
+        OpenList(
+            $"<ScrollRows item='Line' height='{RowHeight}' spacing='0' padding='0' rect='center 400x{viewHeight}'/>"
+        );
         ShowThings(CreateThings(10_000));
         Device.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
-        foreach (int way in new[] { -1, 1 })
-            for (int notch = 0; notch < 12; notch++)
-            {
-                Device.Scroll(new(0, way));
-                Fixture.Step(3);
-                int firstVisibleRow = (int)ScrollPosition / 100;
-                int lastVisibleRow = (int)(ScrollPosition + 299) / 100;
-                Assert.True(
-                    List.GetElement(firstVisibleRow) && List.GetElement(lastVisibleRow),
-                    $"A gap at {ScrollPosition}"
-                );
-            }
+        const int down = -1;
+        const int up = 1;
+        foreach (int notch in Enumerable.Repeat(down, 12).Concat(Enumerable.Repeat(up, 12)))
+        {
+            float before = ScrollPosition;
+            Device.Scroll(new(0, notch));
+            Fixture.Step(3);
+            Assert.Equal(before - notch * ScrollView.WheelStep, ScrollPosition, 1f);
+
+            int firstVisibleRow = (int)ScrollPosition / RowHeight;
+            int lastVisibleRow = (int)(ScrollPosition + viewHeight - 1) / RowHeight;
+            Assert.NotNull(List.GetElement(firstVisibleRow));
+            Assert.NotNull(List.GetElement(lastVisibleRow));
+        }
     }
 
-    /// <summary>Opens a list, and taps its third element while others are still loading.</summary>
-    void TapElementOfLoadingList(string list)
+    /// <summary>Opens a list of which some elements are still loading.</summary>
+    void OpenLoadingList(string list)
     {
         OpenList(
             $"<{list} item='Pickable' cache='Pick'/>",
@@ -121,20 +127,21 @@ public sealed class ScrollGridTests : ListFixture
         );
         ShowThings(CreateThings(100), frames: 5);
         Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
-        Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
     }
 
     [Theory, InlineData("ScrollGrid"), InlineData("ScrollRows"), InlineData("ScrollFeed"), InlineData("CenteredGrid")]
     public void Tapping_an_element_selects_its_item(string list)
     {
-        TapElementOfLoadingList(list);
+        OpenLoadingList(list);
+        Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
         Assert.Equal("2", Fixture.GetService<CacheDataController>().GetData<Thing>("Pick").Name);
     }
 
     [Theory, InlineData("ScrollGrid"), InlineData("ScrollRows"), InlineData("ScrollFeed"), InlineData("CenteredGrid")]
     public void Destroying_a_list_while_it_loads_leaves_no_elements_and_logs_nothing(string list)
     {
-        TapElementOfLoadingList(list);
+        OpenLoadingList(list);
+        Assert.NotEmpty(SceneObject.FindActiveComponents<UICarouselPoolMediator>());
         Window.Destroy();
         Fixture.Step(5);
         Assert.Empty(SceneObject.FindActiveComponents<UICarouselPoolMediator>());
@@ -207,9 +214,10 @@ public sealed class ScrollGridTests : ListFixture
         ShowThings(CreateThings(400));
         ScrollTo(850);
 
-        ShowThings(CreateThings((VisibleRows + 1) * Columns), frames: 1);
+        const int newCount = (VisibleRows + 1) * Columns;
+        ShowThings(CreateThings(newCount), frames: 1);
         Assert.Equal(RowHeight, MathF.Round(ScrollPosition)); // Only the first row is above the view.
-        Assert.Equal("0-15", Range); // It keeps its elements.
+        Assert.Equal($"0-{newCount - 1}", Range); // The row above the view also has its elements.
     }
 
     [Fact]
@@ -235,13 +243,13 @@ public sealed class ScrollGridTests : ListFixture
 
     [Theory]
     [InlineData("items='Thing:Line'")]
-    [InlineData("items='Thing:Line UnlistedThing:NoSuchTemplate'")]
+    [InlineData("items='Thing:Line OtherThing:NoSuchTemplate'")]
     public void Items_without_a_template_are_skipped(string table)
     {
         OpenGrid(table);
         Assert.Equal(
             "a c",
-            ShowThings(new Thing[] { new("a"), new UnlistedThing("b"), null, new("c"), new UnlistedThing("d") })
+            ShowThings(new Thing[] { new("a"), new OtherThing("b"), null, new("c"), new OtherThing("d") })
         );
         Assert.True(List.IsAllLoaded);
         Assert.True(ScrollView.AcceptsInput);
@@ -333,7 +341,7 @@ public sealed class ScrollGridTests : ListFixture
     {
         OpenGrid();
         ShowThings(CreateThings(100));
-        Assert.Throws<InvalidCastException>(List.ScrollToEnd);
+        Assert.Throws<InvalidCastException>(List.ScrollToEnd); // It needs the layout of a feed.
 
         // In a feed, the player cannot scroll until ScrollToEnd has finished. Here, it must not lock the list forever.
         Assert.True(ScrollView.AcceptsInput);
@@ -350,7 +358,7 @@ public sealed class ScrollGridTests : ListFixture
 
     static int GetContentLength(int cells) => GetCellDistance(cells) - CellSpacing + CellPadding;
 
-    CarouselLayoutGrid OpenEmptyGrid(string settings, int itemCount)
+    CarouselLayoutGrid OpenGridLayout(string settings, int itemCount)
     {
         OpenWindow(
             $"""
@@ -380,7 +388,7 @@ public sealed class ScrollGridTests : ListFixture
         string verticalDirection
     )
     {
-        var grid = OpenEmptyGrid(settings, itemCount: 10);
+        var grid = OpenGridLayout(settings, itemCount: 10);
         var element = GetPart<RectTransform>("element");
         grid.Add(element, 9);
 
@@ -395,7 +403,7 @@ public sealed class ScrollGridTests : ListFixture
     [InlineData("columns='3'", 4)]
     public void A_vertical_grid_scrolls_down_to_its_last_row(string settings, int rows)
     {
-        var grid = OpenEmptyGrid(settings, itemCount: 10);
+        var grid = OpenGridLayout(settings, itemCount: 10);
         int length = GetContentLength(rows);
         Assert.Equal(length, grid.Object.Rect.Height);
         Assert.Equal(length - ViewHeight, grid.GetScrollValueForElement(9));
@@ -404,15 +412,19 @@ public sealed class ScrollGridTests : ListFixture
     [Fact]
     public void A_grid_that_begins_at_the_bottom_has_its_last_row_at_the_top()
     {
-        var grid = OpenEmptyGrid("corner='LowerLeft'", itemCount: 10);
-        Assert.Equal(GetContentLength(3), grid.Object.Rect.Height);
-        Assert.Equal(0, grid.GetScrollValueForElement(9));
+        var grid = OpenGridLayout("corner='LowerLeft'", itemCount: 10);
+        const int lastItem = 9;
+        const int top = 0;
+        Assert.Equal(top, grid.GetScrollValueForElement(lastItem));
+
+        // The grid is as high as any other with three rows: four items, four and two.
+        Assert.Equal(GetContentLength(cells: 3), grid.Object.Rect.Height);
     }
 
     [Fact]
     public void A_horizontal_grid_moves_to_the_left_to_show_its_last_column()
     {
-        var grid = OpenEmptyGrid("rows='2'", itemCount: 10);
+        var grid = OpenGridLayout("rows='2'", itemCount: 10);
         int length = GetContentLength(5);
         Assert.Equal(length, grid.Object.Rect.Width);
         Assert.Equal(-(length - ViewWidth), grid.GetScrollValueForElement(9));
@@ -428,7 +440,7 @@ public sealed class ScrollGridTests : ListFixture
     public void The_first_items_are_visible_at_the_corner_where_the_grid_begins(string settings, float x, float y)
     {
         const int itemCount = 100;
-        var grid = OpenEmptyGrid(settings, itemCount);
+        var grid = OpenGridLayout(settings, itemCount);
         var begin = new Vector2(x, y);
         var oppositeEnd = Vector2.One - begin;
         Assert.Equal(0, grid.GetVisibleRange(begin).From);

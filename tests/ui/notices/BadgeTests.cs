@@ -126,9 +126,12 @@ public sealed class BadgeTests
     public void A_badge_without_a_path_is_shown_on_everything_and_nothing_clears_it() =>
         CheckBadge("", "hero", isShown: true, isCleared: false);
 
-    /// <summary>Clearing a list is meant for badges of the server, so the client's source keeps its own.</summary>
+    /// <summary>
+    /// This way of clearing badges is meant for those of the server. Those of the client return with the next update,
+    /// because their source still has them.
+    /// </summary>
     [Fact]
-    public void Client_badges_cleared_in_a_list_are_hidden_only_until_the_next_player_update()
+    public void Clearing_a_list_of_badges_removes_none_from_the_sources_of_the_client()
     {
         using var pair = new ClientServerPair();
         var source = new Source("sword", "shield");
@@ -144,7 +147,7 @@ public sealed class BadgeTests
         pair.GetService<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
         Assert.True(badges.IsBadgeActive(BETTER_ITEM, new Thing("sword")));
         Assert.True(badges.IsBadgeActive(BETTER_ITEM, new Thing("shield")));
-        Assert.Equal(0, changes); // Nothing was removed from the source.
+        Assert.Equal(0, changes); // This message is only for badges that are gone for good.
     }
 
     [Fact]

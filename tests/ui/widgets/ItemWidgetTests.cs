@@ -25,16 +25,19 @@ public sealed class ItemWidgetTests : SignedInFixture
         Assert.Equal(canPay ? Color.Black : Color.Parse("FF8A7A"), label.Color);
     }
 
-    [Fact]
-    public void The_padlock_closes_before_the_server_has_locked_the_item()
+    LockButtonAnimationComponent CreatePadlock()
     {
-        var task = Korvo.Core.Content.ResourceManager.Instance.Instantiate(
-            "LockButton",
-            new(new SceneObject("card", null, isUi: true).Transform)
-        );
-        while (!task.Handle.IsDone)
-            _pair.Step();
-        var padlock = task.Handle.Result.GetComponent<LockButtonAnimationComponent>();
+        var card = new SceneObject("card", null, isUi: true);
+        var padlock = Korvo.Core.Content.ResourceManager.Instance.Instantiate("LockButton", new(card.Transform));
+        _pair.WaitUntil(() => padlock.Handle.IsDone, "the padlock");
+        return padlock.Handle.Result.GetComponent<LockButtonAnimationComponent>();
+    }
+
+    /// <summary>The player sees at once that his tap has worked. The server locks the item later.</summary>
+    [Fact]
+    public void The_padlock_closes_while_the_item_is_still_unlocked()
+    {
+        var padlock = CreatePadlock();
         string GetIcon() => padlock.Transform.Children.Single(icon => icon.Object.ActiveSelf).Name;
 
         // Nothing changes while no item is selected.

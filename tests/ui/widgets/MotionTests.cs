@@ -105,7 +105,9 @@ public sealed class MotionTests : BoundWindowFixture
     {
         const double animation = 5.92;
         const double pause = 3;
-        const double tolerance = 0.3; // The first animation has begun while the window was opening.
+
+        // The animation begins a little earlier each time, because the first one has begun while the window was opening.
+        const double uncheckedEndOfPause = 0.3;
         OpenWindow(
             "<Object name='bubble' rect='bottom-left 0 0 100x100'><Object name='tip' rect='bottom 0 0 0x0'/></Object>"
                 + $"<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='{pause}' randomInterval='0'/>"
@@ -114,13 +116,13 @@ public sealed class MotionTests : BoundWindowFixture
         for (int run = 0; run < 3; run++)
         {
             Assert.Equal(1.2f, GetMaxScale("bubble", animation));
-            Assert.Equal(1, GetMaxScale("bubble", pause - tolerance));
-            Wait(tolerance);
+            Assert.Equal(1, GetMaxScale("bubble", pause - uncheckedEndOfPause));
+            Wait(uncheckedEndOfPause);
         }
     }
 
     [Fact]
-    public void Hiding_a_glow_stops_all_glows_with_the_same_id()
+    public void Glows_with_the_same_id_are_a_group_that_stops_together()
     {
         // The first two have the default id.
         OpenWindow("<Glow name='hidden'/><Glow name='sameId'/><Glow name='otherId' id='other'/>", Widgets);

@@ -79,14 +79,17 @@ public sealed class SmallViewTests : BoundWindowFixture
     [Theory]
     [InlineData(4, 200)]
     [InlineData(5, 150)]
-    [InlineData(12, 100)]
+    [InlineData(12, 100)] // The last size also applies to more workers than it says.
     public void More_workers_get_smaller_cells(int count, float side)
     {
         Value = Enumerable.Repeat("worker", count).ToList();
+
+        // Each size is for up to this number of workers.
         OpenWindow(
             """
             <PooledList name='list' is='Grid GridScalerComponent' data='@Test.Value' item='Worker' list='this' grid='this'><Set field='sizes'>
-              <Item elementsCount='4' cellSize='200' timerTextSize='20'/><Item elementsCount='8' cellSize='150' timerTextSize='15'/>
+              <Item elementsCount='4' cellSize='200' timerTextSize='20'/>
+              <Item elementsCount='8' cellSize='150' timerTextSize='15'/>
               <Item elementsCount='10' cellSize='100' timerTextSize='10'/>
             </Set></PooledList>
             """,
@@ -266,17 +269,19 @@ public sealed class SmallViewTests : BoundWindowFixture
     {
         // The list colours the labels of the group "names" in each element.
         const string line = """
-            <Label is='SubDataViewModel ColorSetterComponent'>
+            <Object is='SubDataViewModel ColorSetterComponent'>
+              <Label name='name' color='FFFFFF'/>
               <Label name='price' color='FFFFFF'/>
-              <Set field='groups'><Item id='names' texts='root'/><Item id='prices' texts='price'/></Set>
-            </Label>
+              <Set field='groups'><Item id='names' texts='name'/><Item id='prices' texts='price'/></Set>
+            </Object>
             """;
         Names = new[] { "a" };
         OpenWindow(
             "<List name='list' data='@Test.Names' item='Line'><Add is='ColorChangerForSpawnerDataView' data='@Test.Value' list='this' id='names'/></List>",
             [.. Widgets, ("Line.xml", line)]
         );
-        Assert.Equal(default, Window.GetComponentInChildren<Label>().Color); // There is no colour yet.
+        var transparent = default(Color);
+        Assert.Equal(transparent, GetPart<Label>("name").Color); // Until the list has a colour.
 
         // The colour arrives together with a new element.
         Names = new[] { "a", "b" };

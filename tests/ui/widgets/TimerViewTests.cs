@@ -65,8 +65,8 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         var label = OpenCountdown(20, "least='5'");
         int reads = _reads;
         Wait(30);
-        Assert.Equal("00:06", label.Text); // "00:05" would mean that less than 5 seconds are left.
-        Assert.Equal(reads, _reads);
+        Assert.Equal("00:06", label.Text); // It rounds up, and stops when less than 6 seconds are left.
+        Assert.Equal(reads, _reads); // It has not refreshed its window.
     }
 
     // A running countdown never shows 0. So the 1 stays for another second, and then the countdown refreshes its window.
@@ -163,13 +163,23 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     [Fact]
     public void The_digits_of_a_timer_do_not_fade_when_they_change()
     {
-        OpenDigitTimer(seconds: 102);
+        const int duration = 102;
+        OpenDigitTimer(duration);
         Wait(0.5); // The timer itself fades in.
-        for (int i = 0; i < 2300; i++)
+
+        const double frame = 0.05;
+        const int timeAfterTheEnd = 10;
+        var seenDigits = new HashSet<string>();
+        for (double passed = 0; passed < duration + timeAfterTheEnd; passed += frame)
         {
-            Wait(0.05);
-            Assert.All(VisibleDigits, image => Assert.Equal(1, image.RenderAlpha));
+            Wait(frame);
+            foreach (var digit in VisibleDigits)
+            {
+                seenDigits.Add(digit.Sprite.Name);
+                Assert.Equal(1, digit.RenderAlpha);
+            }
         }
+        Assert.Equal(10, seenDigits.Count);
     }
 
     const float CooldownTime = 2;
@@ -202,7 +212,10 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         Assert.Equal(left / CooldownTime, GetPart<Image>("veil").FillAmount, 0.02);
     }
 
-    /// <summary>Waits until the cooldown has ended. The slot then flashes for 0.3 seconds.</summary>
+    const double CooldownFlashTime = 0.3;
+    const double CastFlashTime = 0.6;
+
+    /// <summary>Waits until the cooldown has ended, and the slot begins to flash.</summary>
     void WaitForEndOfCooldown() => Wait(CooldownTime + 0.05);
 
     [Fact]
@@ -213,26 +226,26 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         var castFlash = GetPart<SpellUpdateAnimatorDataView>("slot");
 
         WaitForEndOfCooldown();
-        _isCasting.Value = false;
+        _isCasting.Value = false; // The spell has been cast. This also causes a flash.
         Assert.True(cooldownFlash.IsAnimating());
         Assert.False(castFlash.IsAnimating());
 
-        Wait(0.4);
+        Wait(CooldownFlashTime + 0.1);
         Assert.False(cooldownFlash.IsAnimating());
         Assert.True(castFlash.IsAnimating());
 
-        Wait(0.7);
+        Wait(CastFlashTime + 0.1);
         Assert.False(castFlash.IsAnimating());
     }
 
     [Fact]
-    public void A_spell_slot_ignores_new_cooldowns_until_it_has_flashed()
+    public void A_spell_slot_ignores_new_cooldowns_until_both_flashes_have_ended()
     {
         OpenSpellSlot();
-        WaitForEndOfCooldown();
-        _isCasting.Value = false;
+        WaitForEndOfCooldown(); // Causes the first flash.
+        _isCasting.Value = false; // The spell has been cast. This causes the second one.
         _cooldown.Value = 9;
-        Wait(1.1); // Both flashes end.
+        Wait(CooldownFlashTime + CastFlashTime + 0.2);
         Assert.False(Window.FindDescendant("timer").ActiveSelf);
 
         // This loses nothing, because the server sends the remaining time again and again.

@@ -91,11 +91,11 @@ public sealed class TooltipTests : BoundWindowFixture
         Assert.Equal(isClosed, Assert.Single(Tips).CloseByBack());
     }
 
-    /// <summary>Whoever presses a button wants its effect, not its tooltip.</summary>
+    /// <summary>A press on a button is no request for its tooltip, even if the button is disabled.</summary>
     [Fact]
-    public void Back_does_not_close_the_tooltip_of_a_pressed_button()
+    public void Back_does_not_close_the_tooltip_of_a_button_that_was_pressed()
     {
-        // A click on an enabled button would hide the tooltip.
+        // A click on an enabled button would hide its tooltip.
         OpenControl("center 100x100", "<Add is='Button' interactable='no'/><Hint body='@Test.Text'/>");
         MovePointer(atControl: true, frames: 10);
         Click();
