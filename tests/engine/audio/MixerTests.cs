@@ -256,9 +256,15 @@ public sealed class MixerTests : IDisposable
     public void Many_loud_sounds_together_do_not_clip()
     {
         Mixer.LoadBank("Test", TestBank.CreateBank([.. Enumerable.Range(0, 100).Select(i => "" + i)]));
-        for (int i = 0; i < 100; i++)
+
+        // Together, three sounds would reach 1.5. If the mixer cut that off, the peak would be exactly 1.
+        for (int i = 0; i < 3; i++)
             Play("" + i);
-        Assert.InRange(GetPeak(RecordOutput(0.08)), 0.9f, 1);
+        Assert.InRange(GetPeak(RecordOutput(0.04)), 0.9f, 0.9999f);
+
+        for (int i = 3; i < 100; i++)
+            Play("" + i);
+        Assert.InRange(GetPeak(RecordOutput(0.04)), 0.9f, 1);
     }
 
     [Fact]

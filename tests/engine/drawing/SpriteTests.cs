@@ -34,19 +34,21 @@ public class SpriteTests
     [Fact]
     public void Unloading_a_visible_picture_removes_it_without_an_error()
     {
-        using var picture = new OffscreenUiRenderer(192, 108);
-        using var game = new Game(picture);
+        using var screen = new OffscreenUiRenderer(192, 108);
+        using var game = new Game(screen);
         Device.Resize(192, 108);
         var canvas = new SceneObject("canvas", isUi: true);
         canvas.AddComponent<Canvas>();
         var image = new SceneObject("image", canvas.Transform, isUi: true).AddComponent<Image>();
         image.Sprite = Sprite.Load("png", CreatePng());
         game.Step(TimeSpan.Zero);
-        Assert.Contains((byte)255, picture.Pixels);
+        Assert.False(IsScreenEmpty());
 
         image.Sprite.Dispose();
         image.MarkChanged(); // so that the interface is drawn again
         game.Step(TimeSpan.Zero);
-        Assert.DoesNotContain((byte)255, picture.Pixels);
+        Assert.True(IsScreenEmpty());
+
+        bool IsScreenEmpty() => screen.Pixels.All(value => value == 0);
     }
 }

@@ -79,9 +79,11 @@ public class StyleSheetTests
 
         var usedPictures =
             from name in UiTheme.Styles.Names
-            from layer in UiTheme.Styles.Find(name).GetComputedStyle(StyleState.Normal).Layers
+            from state in Enumerable.Range(0, Style.StateCount)
+            from layer in UiTheme.Styles.Find(name).GetComputedStyle((StyleState)state).Layers
             where layer.Picture != null
             select layer.Picture;
+        Assert.NotEmpty(usedPictures);
         Assert.Empty(usedPictures.Except(UiTheme.PictureNames));
     }
 

@@ -83,8 +83,11 @@ public class TextTests
 
     /// <summary>The input is in reading order, and the expected text in visual order, from the left.</summary>
     [Theory]
+    // In an English text, only the Hebrew words run from right to left.
     [InlineData("Ada said שלום עולם, twice", "Ada said םלוע םולש, twice")]
+    // A text that begins in Hebrew runs from right to left, except for English words and the numbers after them.
     [InlineData("שלום Ada B, 1,250 מטבעות!", "!תועבטמ Ada B, 1,250 םולש")]
+    // A number after a Hebrew word does not belong to the English word that follows.
     [InlineData("אבג 12 ab", "ab 12 גבא")]
     [InlineData("left alone (1)", "left alone (1)")]
     public void Only_text_with_right_to_left_words_is_reordered(string text, string seen)

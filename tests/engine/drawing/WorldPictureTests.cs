@@ -11,7 +11,7 @@ using static RenderingFixture;
 public sealed class WorldPictureTests : IDisposable
 {
     /// <summary>A picture that is red in the upper left quarter, blue in the upper right, and empty below.</summary>
-    static Sprite CreateRedBlueOnTop() =>
+    static Sprite CreatePictureWithRedBlueTop() =>
         CreateSvg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
 
     readonly RenderingFixture _fixture = new();
@@ -29,7 +29,7 @@ public sealed class WorldPictureTests : IDisposable
         );
 
     /// <summary>Adds a flat object that turns its front to the camera.</summary>
-    static T CreateFacingCamera<T>(float x, float y = 0)
+    static T AddFlatObject<T>(float x, float y = 0)
         where T : Component, new()
     {
         var o = new SceneObject(typeof(T).Name);
@@ -52,21 +52,26 @@ public sealed class WorldPictureTests : IDisposable
     {
         const float spriteX = -1;
         const float meshX = 1;
-        CreateFacingCamera<SpriteRenderer>(spriteX).Sprite = CreateRedBlueOnTop();
-        var mesh = CreateFacingCamera<MeshRenderer>(meshX);
+        AddFlatObject<SpriteRenderer>(spriteX).Sprite = CreatePictureWithRedBlueTop();
+        var mesh = AddFlatObject<MeshRenderer>(meshX);
         mesh.Mesh = Mesh.Quad;
-        mesh.Material.SetTexture("_BaseMap", CreateRedBlueOnTop());
+        mesh.Material.SetTexture("_BaseMap", CreatePictureWithRedBlueTop());
 
         using var picture = _fixture.CaptureFrame("textures");
-        Assert.Equal(["red", "blue", "no hue", "no hue"], GetCornerHues(picture, spriteX));
-        Assert.Equal(["red", "blue", "no hue", "no hue"], GetCornerHues(picture, meshX));
+        foreach (float x in new[] { spriteX, meshX })
+        {
+            Assert.Equal(["red", "blue"], GetUpperHues(picture, x));
+            Assert.Equal(["no hue", "no hue"], GetLowerHues(picture, x));
+        }
     }
 
     [Fact]
     public void A_pattern_dyes_the_opaque_part_of_its_texture_unless_inverted()
     {
-        var shield = CreateFacingCamera<MeshRenderer>(x: 0);
-        shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices)
+        var shield = AddFlatObject<MeshRenderer>(x: 0);
+        const byte firstTint = 1;
+        var vertices = Mesh.Quad.Vertices.Select(v => v with { Pattern = firstTint });
+        shield.Mesh = new("shield", [.. vertices], Mesh.Quad.Indices)
         {
             Tints = [new("_Dye", new Vector3(0, 0, 1))], // blue
         };
@@ -81,24 +86,31 @@ public sealed class WorldPictureTests : IDisposable
 
         // So the left half is dyed on top, and the right half at the bottom.
         using var picture = _fixture.CaptureFrame("pattern");
-        Assert.Equal(["blue", "no hue", "no hue", "blue"], GetCornerHues(picture, x: 0));
+        Assert.Equal(["blue", "no hue"], GetUpperHues(picture, x: 0));
+        Assert.Equal(["no hue", "blue"], GetLowerHues(picture, x: 0));
     }
 
-    /// <summary>The hues in the upper left, upper right, lower left and lower right part of an object.</summary>
-    string[] GetCornerHues(SKBitmap picture, float x)
-    {
-        Vector3[] corners = [new(-1, 1, 0), new(1, 1, 0), new(-1, -1, 0), new(1, -1, 0)];
-        return [.. corners.Select(corner => GetHue(_fixture.GetColorAt(picture, new Vector3(x, 0, 0) + corner / 4)))];
-    }
+    /// <summary>The hues in the upper left and the upper right quarter of the object at this place.</summary>
+    string[] GetUpperHues(SKBitmap picture, float x) => GetHues(picture, x, y: 0.25f);
+
+    string[] GetLowerHues(SKBitmap picture, float x) => GetHues(picture, x, y: -0.25f);
+
+    string[] GetHues(SKBitmap picture, float x, float y) =>
+        [
+            GetHue(_fixture.GetColorAt(picture, new(x - 0.25f, y, 0))),
+            GetHue(_fixture.GetColorAt(picture, new(x + 0.25f, y, 0))),
+        ];
 
     [Fact]
     public void Morphs_are_drawn_and_follow_their_weights()
     {
+        const float ground = -0.8f;
+        const float tallHeight = 1.8f;
         var chests = new[] { -1.6f, 0, 1.6f }
-            .Select(x => AddModel("item_chest", new(x, -0.8f, 0)).GetComponentInChildren<MeshRenderer>())
+            .Select(x => AddModel("item_chest", new(x, ground, 0)).GetComponentInChildren<MeshRenderer>())
             .ToArray();
         var mesh = chests[0].Mesh;
-        float stretch = 1.8f / mesh.Max.Y; // to a height of 1.8 metres
+        float stretch = tallHeight / mesh.Max.Y;
         var tall = mesh.WithMorph("tall", v => v.Position with { Y = v.Position.Y * stretch });
         foreach (var chest in chests)
             chest.Mesh = tall;
@@ -111,8 +123,9 @@ public sealed class WorldPictureTests : IDisposable
 
         using var picture = _fixture.CaptureFrame("morphs");
         var background = picture.GetPixel(0, 0);
+        const float justBelowTop = ground + tallHeight - 0.3f;
         bool IsTall(Renderer chest) =>
-            _fixture.GetColorAt(picture, chest.Transform.Position with { Y = 0.7f }) != background;
+            _fixture.GetColorAt(picture, chest.Transform.Position with { Y = justBelowTop }) != background;
         Assert.Equal([false, false, true], chests.Select(IsTall));
     }
 
@@ -140,7 +153,7 @@ public sealed class WorldPictureTests : IDisposable
         }
         for (int place = -1; place <= 1; place++)
         {
-            var sprite = CreateFacingCamera<SpriteRenderer>(1.5f * place, 0.6f);
+            var sprite = AddFlatObject<SpriteRenderer>(1.5f * place, 0.6f);
             var image = _fixture.AddPanel<Image>(500 * place, -270, 300, 300);
             sprite.Sprite = CreateSvg("""<circle cx="50" cy="50" r="50" fill="#f00"/>""");
             image.Sprite = CreateSvg("""<circle cx="50" cy="50" r="50" fill="#fff"/>""");
@@ -178,11 +191,11 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_disposed_texture_is_logged_once_and_its_surface_stays_plain()
     {
-        var surface = CreateFacingCamera<MeshRenderer>(x: 0);
+        var surface = AddFlatObject<MeshRenderer>(x: 0);
         surface.Mesh = Mesh.Quad;
         using var plain = _fixture.CaptureFrame("missing texture");
 
-        var texture = CreateRedBlueOnTop();
+        var texture = CreatePictureWithRedBlueTop();
         surface.Material.SetTexture("_BaseMap", texture);
         texture.Dispose();
         _fixture.Step(3);
@@ -238,7 +251,7 @@ public sealed class WorldPictureTests : IDisposable
     {
         _fixture.MoveCamera(new(0, 9, 7), default);
         new SceneObject("Light").AddComponent<SceneLight>().Lighting = Lighting.Dusk with { Sun = default };
-        var floor = CreateFacingCamera<MeshRenderer>(0);
+        var floor = AddFlatObject<MeshRenderer>(0);
         floor.Mesh = Mesh.Quad;
         floor.Transform.LocalEuler = new(90, 0, 0);
         floor.Transform.LocalScale = new(30);
@@ -297,7 +310,7 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_rendered_picture_can_be_saved_as_PNG()
     {
-        CreateFacingCamera<SpriteRenderer>(x: 0).Sprite = CreateRedBlueOnTop();
+        AddFlatObject<SpriteRenderer>(x: 0).Sprite = CreatePictureWithRedBlueTop();
         AddModel("hero_10", new(0.9f, -1.2f, 0.5f));
 
         byte[] png = TakePhoto(width: 256, height: 200);
@@ -317,7 +330,7 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_saved_photo_can_be_shown_in_a_window()
     {
-        CreateFacingCamera<SpriteRenderer>(x: 0).Sprite = CreateRedBlueOnTop();
+        AddFlatObject<SpriteRenderer>(x: 0).Sprite = CreatePictureWithRedBlueTop();
         byte[] png = TakePhoto(width: 256, height: 200);
 
         _fixture.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
@@ -377,24 +390,25 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_rehearsal_draws_all_kinds_of_materials_and_then_removes_itself()
+    public void A_rehearsal_draws_its_four_samples_and_then_removes_itself()
     {
-        using var before = _fixture.CaptureFrame("empty");
+        using var before = _fixture.CaptureFrame("before a rehearsal");
 
-        // As in a template, the rehearsal gets its picture and its view before it is created, at the end of the batch.
+        // Components are created at the end of the batch. By then, the rehearsal needs its picture and its view.
         Lifecycle.BeginBatch();
         var rehearsal = _fixture.AddPanel<Rehearsal>(0, 0, 500, 500);
-        rehearsal.Picture = CreateRedBlueOnTop();
+        rehearsal.Picture = CreatePictureWithRedBlueTop();
         rehearsal.View = _fixture.AddPanel<ModelView>(0, 0, 500, 500, rehearsal.Object);
         Lifecycle.EndBatch();
 
-        // For some frames, it draws four squares of different materials, so that their shaders are compiled.
+        // For some frames, it draws four squares, so that the shaders of their materials are compiled.
         _fixture.Step();
         const int trianglesPerSquare = 2;
         Assert.True(_fixture.Painter.Triangles >= 4 * trianglesPerSquare);
         _fixture.Step(5);
         Assert.False(rehearsal);
-        Assert.Equal(before.Bytes, _fixture.CaptureFrame("empty").Bytes);
+        using var after = _fixture.CaptureFrame("after a rehearsal");
+        Assert.Equal(before.Bytes, after.Bytes);
     }
 
     [Fact]
@@ -457,10 +471,10 @@ public sealed class WorldPictureTests : IDisposable
         var hero = AddModel("hero_10", new(0, -1, 0));
         AddOverlay().Object.Rect.FillParent(); // The hero can be seen through it.
         _fixture.Step(3);
-        using var before = _fixture.CaptureFrame("world at rest");
+        using var before = _fixture.CaptureFrame("paused world");
 
         hero.Transform.Position += Vector3.UnitX;
-        using var after = _fixture.CaptureFrame("world at rest");
+        using var after = _fixture.CaptureFrame("paused world after a step of the hero");
         Assert.Equal(before.Bytes, after.Bytes);
 
         _fixture.Camera.PausesWhenCovered = false;
@@ -468,6 +482,7 @@ public sealed class WorldPictureTests : IDisposable
         Assert.NotEqual(before.Bytes, moving.Bytes);
     }
 
+    /// <summary>The world can be seen through the overlay, as a picture in which people stand still.</summary>
     [Fact]
     public void Behind_a_full_screen_overlay_only_camera_and_building_changes_redraw_the_world()
     {
@@ -476,39 +491,44 @@ public sealed class WorldPictureTests : IDisposable
         AddOverlay().Object.Rect.FillParent();
         _fixture.Step(3);
 
-        Assert.False(IsWorldDrawnAfter(NoChange));
-        Assert.False(IsWorldDrawnAfter(() => hero.Transform.Position += Vector3.UnitX));
-        Assert.True(IsWorldDrawnAfter(() => _fixture.Camera.Fov++));
-        Assert.True(IsWorldDrawnAfter(() => AddModel("forge_model_1", parent: buildings)));
-        Assert.False(IsWorldDrawnAfter(NoChange));
+        Assert.False(IsWorldDrawnInNextFrame());
+
+        hero.Transform.Position += Vector3.UnitX;
+        Assert.False(IsWorldDrawnInNextFrame());
+
+        _fixture.Camera.Fov++;
+        Assert.True(IsWorldDrawnInNextFrame());
+        Assert.False(IsWorldDrawnInNextFrame());
+
+        AddModel("forge_model_1", parent: buildings);
+        Assert.True(IsWorldDrawnInNextFrame());
+        Assert.False(IsWorldDrawnInNextFrame());
     }
 
     [Fact]
     public void An_overlay_pauses_the_world_only_if_it_is_large_and_opaque_and_the_camera_allows_it()
     {
         AddModel("hero_10", new(0, -1, 0));
-        var overlay = AddOverlay();
-        Assert.True(IsWorldDrawnAfter(NoChange)); // The overlay covers only a part of the window.
+        var overlay = AddOverlay(); // It covers only a part of the window.
+        Assert.True(IsWorldDrawnInNextFrame());
 
         overlay.Object.Rect.FillParent();
-        Assert.False(IsWorldDrawnAfter(NoChange));
+        Assert.False(IsWorldDrawnInNextFrame());
 
-        Assert.True(IsWorldDrawnAfter(() => overlay.RenderAlpha = 0.3f));
+        overlay.RenderAlpha = 0.3f;
+        Assert.True(IsWorldDrawnInNextFrame());
+
         overlay.RenderAlpha = 1;
-        Assert.False(IsWorldDrawnAfter(NoChange));
+        Assert.False(IsWorldDrawnInNextFrame());
 
-        Assert.True(IsWorldDrawnAfter(() => _fixture.Camera.PausesWhenCovered = false));
+        _fixture.Camera.PausesWhenCovered = false;
+        Assert.True(IsWorldDrawnInNextFrame());
     }
 
-    static void NoChange() { }
-
-    /// <summary>Whether the world is drawn in the frame after this change.</summary>
-    bool IsWorldDrawnAfter(Action change)
+    bool IsWorldDrawnInNextFrame()
     {
-        _fixture.Step(2);
-        change();
         _fixture.Step();
-        return _fixture.Painter.DrawCalls > 0;
+        return _fixture.Painter.Triangles > 0;
     }
 
     /// <summary>Adds a panel that darkens the middle of the window.</summary>
@@ -529,7 +549,7 @@ public sealed class WorldPictureTests : IDisposable
         var overlay = AddOverlay();
         overlay.Object.Rect.FillParent();
         overlay.RenderAlpha = 0; // It will fade in, but cannot be seen yet.
-        using var firstFrame = _fixture.CaptureFrame("before an overlay");
+        using var firstFrame = _fixture.CaptureFrame("first frame of an overlay");
 
         Assert.Equal(0, _fixture.Painter.Triangles);
         int largestDifference = before.Bytes.Zip(firstFrame.Bytes, (a, b) => Math.Abs(a - b)).Max();

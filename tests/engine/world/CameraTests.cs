@@ -5,13 +5,22 @@ using Korvo.Engine;
 
 public sealed class CameraTests : IDisposable
 {
+    const int ScreenWidth = 1600;
+    const int ScreenHeight = 800;
+
+    /// <summary>The distance of the camera from the origin, at which it looks.</summary>
+    const float CameraDistance = 10;
+
+    /// <summary>The value of <see cref="Camera.OrthographicHeight"/> for a perspective camera.</summary>
+    const float Perspective = 0;
+
     readonly Game _game = new();
     readonly Camera _camera = new SceneObject("Camera").AddComponent<Camera>();
 
     public CameraTests()
     {
-        Device.Resize(1600, 800);
-        _camera.Transform.Position = new(0, 0, 10);
+        Device.Resize(ScreenWidth, ScreenHeight);
+        _camera.Transform.Position = new(0, 0, CameraDistance);
         _camera.Transform.LocalEuler = new(0, 180, 0);
         _camera.Fov = 90;
     }
@@ -21,12 +30,13 @@ public sealed class CameraTests : IDisposable
     static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, got {actual}");
 
+    /// <summary>The camera looks from z = 10 to the origin. There, it sees 10 metres up and down, and 20 to each side.</summary>
     [Theory]
-    [InlineData(0, 0, 0, 800, 400, 10)]
-    [InlineData(0, 10, 0, 800, 800, 10)] // up is up
-    [InlineData(20, 0, 0, 1600, 400, 10)] // the camera looks along -z: +x is to the right
-    [InlineData(0, 0, 5, 800, 400, 5)]
-    [InlineData(0, 0, 12, 800, 400, -2)] // behind it
+    [InlineData(0, 0, 0, ScreenWidth / 2, ScreenHeight / 2, CameraDistance)]
+    [InlineData(0, 10, 0, ScreenWidth / 2, ScreenHeight, CameraDistance)] // at the upper edge
+    [InlineData(20, 0, 0, ScreenWidth, ScreenHeight / 2, CameraDistance)] // at the right edge
+    [InlineData(0, 0, 5, ScreenWidth / 2, ScreenHeight / 2, CameraDistance - 5)]
+    [InlineData(0, 0, 12, ScreenWidth / 2, ScreenHeight / 2, CameraDistance - 12)] // behind the camera
     public void WorldToScreen_returns_the_pixel_position_and_distance(
         float x,
         float y,
@@ -40,13 +50,13 @@ public sealed class CameraTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 0)]
-    [InlineData(true, 0)]
+    [InlineData(false, Perspective)]
+    [InlineData(true, Perspective)]
     [InlineData(false, 10)]
-    public void WorldToScreen_matches_ScreenToWorld_rays_and_the_graphics_card(bool fitsWidth, float flatHeight)
+    public void WorldToScreen_matches_ScreenToWorld_rays_and_the_graphics_card(bool fitsWidth, float orthographicHeight)
     {
         _camera.FitsWidth = fitsWidth;
-        _camera.OrthographicHeight = flatHeight;
+        _camera.OrthographicHeight = orthographicHeight;
         _camera.Transform.LocalEuler = new(35, 160, 10);
         var point = new Vector3(1, -2, 3);
 
@@ -59,7 +69,10 @@ public sealed class CameraTests : IDisposable
 
         // The graphics card must get the same result. It counts from -1 to 1 on both axes.
         var clip = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection);
-        AssertNear(new(screen.X / 1600 * 2 - 1, screen.Y / 800 * 2 - 1, 0), new(clip.X / clip.W, clip.Y / clip.W, 0));
+        AssertNear(
+            new(screen.X / ScreenWidth * 2 - 1, screen.Y / ScreenHeight * 2 - 1, 0),
+            new(clip.X / clip.W, clip.Y / clip.W, 0)
+        );
     }
 
     [Fact]

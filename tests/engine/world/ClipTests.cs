@@ -171,8 +171,8 @@ public sealed class ClipTests : IDisposable
     }
 
     [Theory]
-    [InlineData("man", 1)] // the clip "up"
-    [InlineData("woman", -1)] // the clip "down"
+    [InlineData("man", 1)] // the original, which raises the arm
+    [InlineData("woman", -1)] // its override, with a clip that lowers the arm instead
     public void An_override_has_the_same_states_with_other_clips(string name, float height)
     {
         var figure = new SceneObject("figure");

@@ -28,10 +28,11 @@ public sealed class ModelFileTests
         Assert.Equal(upperCorners, moves.Select(move => quad.Vertices[move.Vertex]));
         Assert.All(moves, move => Assert.Equal(Vector3.UnitZ, move.Offset));
 
-        // The quad has faced backwards (-Z). Now it leans by 45 degrees, so it faces upwards just as much.
+        // The quad faces -Z. Its upper edge moves away from there by the height of the quad, so its front turns by 45
+        // degrees: halfway from -Z to +Y.
         const int lengthOfNormals = 127;
-        var part = (sbyte)Math.Round(lengthOfNormals * Math.Sqrt(0.5));
-        Assert.All(moves, move => Assert.Equal(new(0, part, (sbyte)-part), move.EndNormal));
+        var diagonal = (sbyte)Math.Round(lengthOfNormals * Math.Sqrt(0.5));
+        Assert.All(moves, move => Assert.Equal(new(X: 0, Y: diagonal, Z: (sbyte)-diagonal), move.EndNormal));
     }
 
     /// <summary>Creates an upright square of one metre, with a morph that pushes its upper edge by a metre.</summary>

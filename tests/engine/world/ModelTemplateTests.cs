@@ -17,14 +17,6 @@ public sealed class ModelTemplateTests : IDisposable
             ModelFile.Write(SampleFigures.CreateModel("hero_5"), file);
         using (var file = File.Create(Path.Combine(_folder, "item_sword" + Model.Extension)))
             ModelFile.Write(ModelCatalog.CreateModel("item_sword"), file);
-        File.WriteAllText(
-            Path.Combine(_folder, "Guard.xml"),
-            """
-            <hero_5 is="Walker" way="RightHandWeapon" at="1 2 3">
-              <item_sword at="0 1 0"/>
-            </hero_5>
-            """
-        );
         var output = new ContentBuilder.ContentOutput();
         string moves = Path.Combine(ContentBuilder.Program.FindContentFolder(), "models/clips/figure.anim");
         new AnimationsStep().Build([new("models/clips/figure.anim", moves)], output);
@@ -54,15 +46,23 @@ public sealed class ModelTemplateTests : IDisposable
     [Fact]
     public void A_template_can_contain_a_model_and_refer_to_its_nodes()
     {
-        var guard = Wait(ContentSystem.Instantiate("Guard", default));
+        File.WriteAllText(
+            Path.Combine(_folder, "Guard.xml"),
+            """
+            <hero_5 is="Walker" way="RightHandWeapon" at="1 2 3">
+              <item_sword at="0 1 0"/>
+            </hero_5>
+            """
+        );
+        InstantiationParameters asInTemplate = default;
 
-        // The attribute way="RightHandWeapon" finds this node of the model.
+        var guard = Wait(ContentSystem.Instantiate("Guard", asInTemplate));
+
         Assert.Same(guard.FindDescendant("RightHandWeapon").Transform, guard.GetComponent<Walker>().Way);
         Assert.Equal(
             SampleFigures.CreateModel("hero_5").Meshes[0].Bones,
             guard.GetComponentInChildren<MeshRenderer>().Bones.Select(b => b.Name)
         );
-        // The sword is 1 metre above the guard, who stands at 1 2 3.
         Assert.Equal(new(1, 2 + 1, 3), guard.FindDescendant("item_sword").Transform.Position);
     }
 

@@ -9,7 +9,7 @@ public sealed class SceneLightTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Removing_a_blend_restores_the_lighting_even_if_it_was_removed_before()
+    public void Removing_a_blend_once_or_twice_restores_the_original_lighting()
     {
         var light = new SceneObject("Light").AddComponent<SceneLight>();
         light.SetBlend(source: light, Lighting.Dusk, amount: 0.5f); // Any component can be the source.
@@ -17,7 +17,10 @@ public sealed class SceneLightTests : IDisposable
 
         // An amount of 0 removes the blend.
         light.SetBlend(light, Lighting.Dusk, amount: 0);
+        Assert.Same(light.Lighting, SceneLight.Current);
+
+        // Now there is none to remove. A new one with the amount 0 would create a copy of the lighting.
         light.SetBlend(light, Lighting.Dusk, amount: 0);
-        Assert.Same(light.Lighting, SceneLight.Current); // A leftover blend would create a copy.
+        Assert.Same(light.Lighting, SceneLight.Current);
     }
 }
