@@ -280,7 +280,9 @@ public sealed class GearTests : ItemFixture
         var sword = CreateGear("raresword");
         sword.SetSellCount(normalPrice);
         SelectRequestOfCitizen(citizensMultiplier);
-        _pair.GetService<Formulas>().UpdatePriceMultipliers(new() { [sword.BaseId] = marketPercent });
+
+        // The market has one entry for all rarities of a sword.
+        _pair.GetService<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = marketPercent });
 
         Assert.Equal(price, sword.RequestCost);
         Assert.Equal(normalPrice, sword.CostValue);

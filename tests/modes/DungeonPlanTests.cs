@@ -86,7 +86,7 @@ public sealed class DungeonPlanTests : SignedInFixture
     }
 
     [Fact]
-    public void Past_a_hole_beside_the_open_cave_the_eastern_wall_continues_as_banks()
+    public void A_hole_beside_the_open_cave_also_has_banks_in_the_east()
     {
         // The hole is in the middle of the first column. The second column is open cave.
         var pieces = Describe(CreatePlan(seed: 1, ".#", "##", ".#"));
@@ -171,11 +171,17 @@ public sealed class DungeonPlanTests : SignedInFixture
     public void The_columns_on_the_east_edge_are_the_same_for_every_seed()
     {
         const string eastEdge = "column 3.5 "; // The last of four cells is at an x of 3, and ends half a cell further.
-        var easternColumns = CreateColumnsOfPlans(60)
-            .Select(columns => columns.Where(column => column.StartsWith(eastEdge)).ToArray())
-            .ToArray();
-        Assert.NotEmpty(easternColumns[0]);
-        Assert.All(easternColumns, columns => Assert.Equal(easternColumns[0], columns));
+        string[] expected =
+        [
+            $"{eastEdge}0 -1.5, 0",
+            // The south-east corner has two columns in the same place.
+            $"{eastEdge}0 -2.5, 0",
+            $"{eastEdge}0 -2.5, 0",
+        ];
+        Assert.All(
+            CreateColumnsOfPlans(60),
+            columns => Assert.Equal(expected, columns.Where(column => column.StartsWith(eastEdge)))
+        );
     }
 
     [Fact]
