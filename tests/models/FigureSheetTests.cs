@@ -61,13 +61,13 @@ public sealed class FigureSheetTests : IDisposable
         SaveAndCheckForErrors(fronts, backs);
     }
 
-    /// <summary>Every item except for the labyrinth's banner, worn by a man and by a woman.</summary>
+    /// <summary>Every item, worn by a man and by a woman.</summary>
     [Fact]
     public void Gear()
     {
         var sheet = new ContactSheet("figures gear", 10, Width, Height);
-        var items = GetLooks(LookKind.Gear)
-            .Where(look => LookPart.CreateParts(look) is [{ Slot: not Slot.Banner }, ..]);
+        const string Banner = "labyrinth"; // No item. Whoever leads a squad through the labyrinth carries it.
+        var items = GetLooks(LookKind.Gear).Where(look => look.Id != Banner);
         foreach (var item in items)
         {
             AddWorn(sheet, item.Id, Man, CreateItem(item.Id));
@@ -90,8 +90,9 @@ public sealed class FigureSheetTests : IDisposable
         for (int round = 0; round < 3; round++)
             foreach (var (i, hero) in heroes.Index())
             {
-                // The helmets change in larger steps, so that they meet different suits of armour.
-                var helmet = helmets[(i + 3 * round) % helmets.Length];
+                // If the helmets moved on by one like the armour, each would meet the same suit in all rounds.
+                const int HelmetsPerRound = 3;
+                var helmet = helmets[(i + HelmetsPerRound * round) % helmets.Length];
                 var armour = armours[(i + round) % armours.Length];
                 bool isFromBehind = round == 1;
                 const int FewerDetails = 0;

@@ -85,27 +85,28 @@ public sealed class HeroLookTests : FigureFixture
     }
 
     /// <summary>HeroVisual is the model with the preview, and Visual the one without.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_previewed_item_is_shown_with_glow_and_dye_until_kept_or_removed(bool isKept)
+    [Fact]
+    public void A_previewed_item_is_shown_with_its_glow_and_dye()
     {
         string before = Conrad.Visual;
-        var coat = CreatePiece(
-            "chr_body_light_01",
-            Rarity.Rare,
-            new() { Skins = [], Dyes = [new() { DyeTemplate = "dye_night" }] }
-        );
-        Conrad.AddTempArtifact(coat);
-        Conrad.SetTempServerData(CreateHeroRecord(Sword, "chr_body_light_01"), coat); // The server's reply.
-
-        string preview = Conrad.HeroVisual;
+        var coat = PreviewDyedCoat();
         Assert.Equal(before, Conrad.Visual);
-        var armour = FindPart(preview, PrefabType.Armor);
+
+        var armour = FindPart(Conrad.HeroVisual, PrefabType.Armor);
         Assert.Equal(Rarity.Rare, armour.RarityInfo.Rarity); // Decides how the coat glows.
         Assert.True(coat.TryGetColorModifications(out var dye, isWoman: false));
         Assert.Equivalent(dye[0].LayerColor, armour.ColorData[0]);
+    }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_preview_the_hero_wears_the_item_only_if_it_was_kept(bool isKept)
+    {
+        string before = Conrad.Visual;
+        var coat = PreviewDyedCoat();
+        string preview = Conrad.HeroVisual;
+        Assert.NotEqual(before, preview);
         Assert.Equal("BODY", Conrad.ChangedSlot);
         Assert.Equal(PowerOfPreview, Conrad.PowerChange);
 
@@ -114,8 +115,21 @@ public sealed class HeroLookTests : FigureFixture
         else
             Conrad.ResetTempServerData();
         Assert.Equal(isKept ? preview : before, Conrad.HeroVisual);
-        Assert.Equal(0, Conrad.PowerChange);
         Assert.Equal(isKept, Conrad.ItemBySlot(ArtifactSlot.BODY) == coat);
+        Assert.Equal(0, Conrad.PowerChange); // Nothing is previewed any more.
+    }
+
+    /// <summary>Lets Conrad try on a rare coat, which the server answers with his new power.</summary>
+    ItemArtifact PreviewDyedCoat()
+    {
+        var coat = CreatePiece(
+            "chr_body_light_01",
+            Rarity.Rare,
+            new() { Skins = [], Dyes = [new() { DyeTemplate = "dye_night" }] }
+        );
+        Conrad.AddTempArtifact(coat);
+        Conrad.SetTempServerData(CreateHeroRecord(Sword, "chr_body_light_01"), coat);
+        return coat;
     }
 
     [Fact]

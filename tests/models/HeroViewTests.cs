@@ -133,7 +133,7 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
     }
 
     [Fact]
-    public void A_window_can_show_a_hero_as_a_portrait_and_as_a_model()
+    public void A_window_can_show_a_heros_portrait_and_his_model_before_a_flag()
     {
         var game = new Driver(Pair).WaitForIdle();
         var window = ShowTemplate(
@@ -151,7 +151,8 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
         Pair.Step(60);
         game.CheckScreen("Hero in a window");
         Assert.NotNull(window.FindDescendant("Portrait").GetComponent<RawImage>().Texture);
-        Assert.Equal(["hero_1_head"], GetShownAvatars(window.FindDescendant("place").Transform));
+        var placeOfModel = window.FindDescendant("place").Transform; // Belongs to HeroFigure.
+        Assert.Equal(["hero_1_head"], GetShownAvatars(placeOfModel));
         Assert.Equal(["flag_legendary"], GetFlagNames(flag));
         Assert.Empty(Errors);
     }

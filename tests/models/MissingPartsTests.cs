@@ -81,19 +81,22 @@ public sealed class MissingPartsTests : IDisposable
         string helmet = isWoman ? "crown_Female" : "crown";
         var figure = Load(
             ModelType.Avatar,
-            $"hmn@body;pt:Armor@{helmet};pt:Helmet@cloak;pt:Cloak",
+            string.Join('@', "hmn", "body;pt:Armor", $"{helmet};pt:Helmet", "cloak;pt:Cloak"),
             moves: isWoman ? "Female" : ""
         );
-        Assert.True(ContentSystem.GetDownloadSize(helmet).Result > 0); // It was not downloaded.
 
-        var hat = Assert.Single(figure.DummyObject.GetComponentsInChildren<ChildModelData>());
-        Assert.Equal(replacement, hat.Name);
-        Assert.Equal(new Vector3(0, height, 0), hat.Transform.Position);
+        // Neither of them was downloaded.
+        Assert.True(ContentSystem.GetDownloadSize(helmet).Result > 0);
+        Assert.True(ContentSystem.GetDownloadSize("cloak").Result > 0);
+
+        var shownParts = figure.DummyObject.GetComponentsInChildren<ChildModelData>();
+        Assert.Equal([replacement], shownParts.Select(part => part.Name));
+        Assert.Equal(new Vector3(0, height, 0), shownParts[0].Transform.Position);
     }
 
     [Theory]
     [InlineData(ModelType.Avatar, "hmn@cap;pt:Helmet")] // There is no body.
-    [InlineData(ModelType.Battle, "hmn@body")] // The dummy for battles is missing.
+    [InlineData(ModelType.Battle, "hmn@body")] // The content has a dummy for avatars, but none for battles.
     public void A_model_without_a_body_or_dummy_fails_once(ModelType type, string model)
     {
         Load(type, model);
@@ -101,7 +104,7 @@ public sealed class MissingPartsTests : IDisposable
         Assert.Empty(SceneObject.FindActiveComponents<Renderer>());
     }
 
-    /// <summary>The game has no dummy for profiles, whatever is downloaded.</summary>
+    /// <summary>Profiles are such a type. Unlike a failed load, this is not reported to the caller.</summary>
     [Fact]
     public void A_model_of_a_type_without_dummies_is_only_logged()
     {

@@ -225,13 +225,17 @@ public sealed class ModelLoadingTests : FigureFixture
             var window = new SceneObject("Window");
             var callsInWindow = RequestModel(ModelType.Avatar, model, out _, new(window.Transform));
             Pair.Step(frames);
+            Assert.DoesNotContain("model", calls); // The load is not complete yet.
+            Assert.DoesNotContain("model", callsInWindow);
+            calls.Clear();
+            callsInWindow.Clear();
 
             // A loader that was released on purpose calls nothing any more. A lost window is an error.
             loader.ReleaseModel();
             window.Destroy();
             Pair.Step(10);
-            Assert.DoesNotContain(calls, call => call != "dummy");
-            Assert.Equal(["error"], callsInWindow.Where(call => call != "dummy"));
+            Assert.Empty(calls);
+            Assert.Equal(["error"], callsInWindow);
             Assert.Equal(0, LooseParts);
         }
     }

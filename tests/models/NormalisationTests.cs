@@ -11,14 +11,14 @@ public sealed class NormalisationTests
 {
     const string Parts = """
         { PrefabGroups: [{ Prefabs: [
-          { AssetKey: 'bare', PrefabType: 'Armor' }, { AssetKey: 'ghost', PrefabType: 'Body' },
+          { AssetKey: 'torso', PrefabType: 'Armor' }, { AssetKey: 'ghost', PrefabType: 'Body' },
           { AssetKey: 'sword', PrefabType: 'Weapon', LodsName: ['small'] },
           { AssetKey: 'head', PrefabType: 'Head', AdditionalAssets: [{ AssetName: 'hair' }, { AssetName: 'beard' }] },
-          { AssetKey: 'hair', PrefabType: 'Hair' }, { AssetKey: 'flat', PrefabType: 'Hair' }, { AssetKey: 'beard', PrefabType: 'Beard' },
-          { AssetKey: 'plume', PrefabType: 'Plume' }, { AssetKey: 'wig', PrefabType: 'Banner', AdditionalAssets: [{ AssetName: 'flat' }] },
-          { AssetKey: 'cap', PrefabType: 'Helmet', MorphId: 'cap', HideParts: [{ PrefabType: 'Hair', OverrideAssetKey: 'flat' }, { PrefabType: 'Hair' }] },
+          { AssetKey: 'hair', PrefabType: 'Hair' }, { AssetKey: 'flat_hair', PrefabType: 'Hair' }, { AssetKey: 'beard', PrefabType: 'Beard' },
+          { AssetKey: 'plume', PrefabType: 'Plume' }, { AssetKey: 'wig', PrefabType: 'Banner', AdditionalAssets: [{ AssetName: 'flat_hair' }] },
+          { AssetKey: 'cap', PrefabType: 'Helmet', MorphId: 'cap', HideParts: [{ PrefabType: 'Hair', OverrideAssetKey: 'flat_hair' }, { PrefabType: 'Hair' }] },
           { AssetKey: 'helm', PrefabType: 'Helmet', HideParts: [
-            { PrefabType: 'Beard', VisorMode: 'ShowOnOpenVisor' }, { PrefabType: 'Hair', OverrideAssetKey: 'flat', VisorMode: 'DisableOnCloseVisor' }] },
+            { PrefabType: 'Beard', VisorMode: 'ShowOnOpenVisor' }, { PrefabType: 'Hair', OverrideAssetKey: 'flat_hair', VisorMode: 'DisableOnCloseVisor' }] },
           { AssetKey: 'mail', PrefabType: 'Armor', MorphId: 'wide', MorphArmorType: 'Leather', AdditionalAssets: [{ AssetName: 'sleeve' }] },
           { AssetKey: 'gilded', PrefabType: 'Armor',
             AdditionalAssets: [{ AssetName: 'sleeve', OverrideColor: true, ColorDatas: [{ Color1: 'FFFF00', Color2: 'FFFF00' }] }] },
@@ -34,7 +34,7 @@ public sealed class NormalisationTests
     readonly ModelSettings _settings = Json.Read<ModelSettings>(Parts);
     readonly CharacterConfig _hero = new()
     {
-        Body = new() { ModelName = "bare" },
+        Body = new() { ModelName = "torso" },
         Head = new() { ModelName = "head" },
     };
 
@@ -68,7 +68,7 @@ public sealed class NormalisationTests
     [Fact]
     public void Armour_replaces_the_heros_own_body()
     {
-        AssertParts(worn: "", "bare head hair beard");
+        AssertParts(worn: "", "torso head hair beard");
         AssertParts(worn: "mail", "mail head sleeve hair beard"); // The mail has an extra part for the sleeve.
     }
 
@@ -76,25 +76,25 @@ public sealed class NormalisationTests
     public void Of_two_items_for_the_same_slot_only_the_first_is_shown()
     {
         AssertParts(worn: "mail gilded", "mail head sleeve hair beard"); // Two suits of armour.
-        AssertParts(worn: "sword cap helm", "sword cap bare head flat beard"); // Two helmets.
+        AssertParts(worn: "sword cap helm", "sword cap torso head flat_hair beard"); // Two helmets.
     }
 
     /// <summary>The hero's own body counts as armour. The hair takes the free place of the ghost's body.</summary>
     [Fact]
     public void The_body_of_a_ghost_is_not_shown_below_armour() =>
-        AssertParts(worn: "ghost sword", "hair sword bare head beard");
+        AssertParts(worn: "ghost sword", "hair sword torso head beard");
 
     /// <summary>The cap has a rule for each: one hides the hair, the other replaces it by flat hair.</summary>
     [Fact]
     public void Hair_that_a_helmet_both_hides_and_replaces_is_replaced() =>
-        AssertParts(worn: "cap", "cap bare head flat beard");
+        AssertParts(worn: "cap", "cap torso head flat_hair beard");
 
     [Fact]
     public void A_helmet_shows_the_beard_and_flat_hair_only_when_its_visor_is_open()
     {
-        AssertParts(worn: "helm", "helm bare head", opensVisor: false);
-        AssertParts(worn: "helm", "helm bare head flat beard", opensVisor: true);
-        AssertParts(worn: "helm plume", "helm plume bare head", opensVisor: true); // A plume keeps it closed.
+        AssertParts(worn: "helm", "helm torso head", opensVisor: false);
+        AssertParts(worn: "helm", "helm torso head flat_hair beard", opensVisor: true);
+        AssertParts(worn: "helm plume", "helm plume torso head", opensVisor: true); // A plume keeps it closed.
     }
 
     [Theory]
@@ -109,7 +109,7 @@ public sealed class NormalisationTests
     [InlineData("gilded;c:#f00,#f00", "sleeve;pt:LeftShoulder;c:#FFFF00FF,#FFFF00FF;s:1")]
     [InlineData("mail cloak", "cloak;cm:l,100,one,10,;l:1;pt:Cloak;mtl:cloak;s:1")]
     [InlineData("mail cloak cap", "cloak;cm:l,100,both,20,;l:1;hm:1;pt:Cloak;mtl:cloak;s:1")]
-    [InlineData("bare cloak", "cloak;cm:,100,;l:1;pt:Cloak;mtl:cloak;s:1")]
+    [InlineData("torso cloak", "cloak;cm:,100,;l:1;pt:Cloak;mtl:cloak;s:1")]
     [InlineData("sword", "sword;pt:Weapon;mtl:small;s:1")]
     public void Parts_inherit_colours_and_morphs_from_the_item_they_belong_to(string worn, string part) =>
         Assert.Equal(
@@ -122,8 +122,8 @@ public sealed class NormalisationTests
     {
         var glow = new RarityInfo();
         var options = new AdditionalUnitLoadSettings { RarityInfos = { ["mail"] = glow } };
-        var data = Normalise("bare sword", options: options, skin: "mail");
-        Assert.Equal(["mail", "sword", "sleeve"], data.GetUsedModelNames());
+        var data = Normalise("torso sword", options: options, skin: "mail");
+        Assert.Equal(["mail", "sword", "sleeve"], data.GetUsedModelNames()); // The mail has an extra part: the sleeve.
         Assert.Same(glow, data.FindPartData("sleeve").RarityInfo);
     }
 
@@ -133,6 +133,7 @@ public sealed class NormalisationTests
         string mailBefore = CreateRedMail();
         string bodyBefore = CreateBareHero();
 
+        // The knight has the sleeve of the mail in another colour, and the head of the hero with other hair.
         CreateKnight(cloak: new() { ModelName = "cloak" });
 
         Assert.Equal(mailBefore, CreateRedMail());
@@ -180,7 +181,10 @@ public sealed class NormalisationTests
     {
         var model = Normalise("head wig", options: new(isNeedSaveErrors: true));
         Assert.Equal(["head", "wig", "hair", "beard"], model.GetUsedModelNames());
-        Assert.Equal("Can't add additional part Hair because part already exist. Part key flat\n", model.GetErrors());
+        Assert.Equal(
+            "Can't add additional part Hair because part already exist. Part key flat_hair\n",
+            model.GetErrors()
+        );
         Assert.Single(_log);
     }
 
@@ -191,21 +195,22 @@ public sealed class NormalisationTests
                 """
                 { PrefabGroups: [{ Prefabs: [
                   {},
-                  { AssetKey: 'a', AdditionalAssets: [{}, { AssetName: 'b' }], HideParts: [{ OverrideAssetKey: 'c' }] },
-                  { AssetKey: 'a' }
+                  { AssetKey: 'twin', PrefabType: 'Armor' }, { AssetKey: 'twin', PrefabType: 'Armor' },
+                  { AssetKey: 'typeless' },
+                  { AssetKey: 'mail', PrefabType: 'Armor', AdditionalAssets: [{}, { AssetName: 'no_such_sleeve' }] },
+                  { AssetKey: 'helm', PrefabType: 'Helmet', HideParts: [{ OverrideAssetKey: 'no_such_hair' }] }
                 ] }] }
                 """
             )
             .InitDatabase();
         Assert.Collection(
             _log,
-            line => Assert.Contains("Emty asset", line), // The first entry has no key.
-            line => Assert.Contains("dublicate item a", line), // The third has that of the second.
-            // The second has no type, an additional part without a name, and two names of parts that do not exist.
+            line => Assert.Contains("Emty asset", line),
+            line => Assert.Contains("dublicate item twin", line),
             line => Assert.Contains("<None> type", line),
             line => Assert.Contains("emty additional", line),
-            line => Assert.Contains("Additional asset <b>", line),
-            line => Assert.Contains("Override asset <c>", line)
+            line => Assert.Contains("Additional asset <no_such_sleeve>", line),
+            line => Assert.Contains("Override asset <no_such_hair>", line)
         );
     }
 }

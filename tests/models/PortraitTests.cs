@@ -84,30 +84,32 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void A_view_that_changes_or_closes_does_not_affect_other_portraits()
     {
-        // Portraits without an id are not stored in files, so each one is rendered.
         for (int frames = 0; frames < 8; frames++)
         {
-            Studio.ClearCache();
-            var fickle = ShowPortrait(CreateSource("hero_1", cacheId: ""));
-            var patient = ShowPortrait(CreateSource("hero_1", cacheId: ""));
+            Studio.ClearCache(); // The portraits of the last round are still in memory.
+            var fickle = ShowPortrait(CreateUnstoredSource("hero_1"));
+            var patient = ShowPortrait(CreateUnstoredSource("hero_1"));
             Pair.Step(frames);
-            fickle.SetData(CreateSource("hero_3", cacheId: ""));
-            AssertShows(fickle, CreateSource("hero_3"));
-            AssertShows(patient, CreateSource("hero_1"));
+            fickle.SetData(CreateUnstoredSource("hero_3"));
+            AssertShows(fickle, CreateUnstoredSource("hero_3"));
+            AssertShows(patient, CreateUnstoredSource("hero_1"));
 
-            var closed = ShowPortrait(CreateSource("hero_5", cacheId: ""));
+            var closed = ShowPortrait(CreateUnstoredSource("hero_5"));
             Pair.Step(frames);
             closed.Object.Destroy();
-            AssertShows(ShowPortrait(CreateSource("hero_2", cacheId: "")), CreateSource("hero_2"));
+            AssertShows(ShowPortrait(CreateUnstoredSource("hero_2")), CreateUnstoredSource("hero_2"));
         }
         Assert.Empty(Errors);
+
+        // Portraits without an id are not stored in files, so each one is rendered.
+        AvatarSourceData CreateUnstoredSource(string hero) => CreateSource(hero, cacheId: "");
     }
 
     [Fact]
     public void A_damaged_portrait_file_is_rendered_again()
     {
         FigureStudio.RenderPortrait(CreateSource("hero_1"));
-        Studio.ClearCache();
+        Studio.ClearCache(); // Now the portrait exists only in its file.
         File.WriteAllText(Path.Combine(Folder, "portrait.png"), "no picture");
         AssertShows(ShowPortrait(CreateSource("hero_1")), CreateSource("hero_1"));
         Assert.NotNull(Sprite.Load("again", File.ReadAllBytes(Path.Combine(Folder, "portrait.png"))));
@@ -131,7 +133,7 @@ public sealed class PortraitTests : FigureFixture
         AssertShows(ShowPortrait(CreateSource("hero_3", "second")), CreateSource("hero_3"));
         Assert.Equal(["failed"], answers);
 
-        // After a failure, the file is not used again.
+        // After any failure, the studio does not use the file again, even if it is intact like this one.
         Assert.False(IsListedAsStored("first"));
         Assert.True(IsListedAsStored("second"));
     }
@@ -161,8 +163,9 @@ public sealed class PortraitTests : FigureFixture
         Studio.Dispose();
 
         var failures = new List<string>();
+        var emptyView = ShowPortrait(source: null);
         Studio.GetAvatarFromlocalFilesCache(
-            cacheLoadOwner: ShowPortrait(null),
+            cacheLoadOwner: emptyView,
             source,
             onAvatarIsReady: null,
             canTryAgain => failures.Add(canTryAgain ? "try again" : "final")
@@ -219,22 +222,34 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void A_forced_refresh_replaces_a_waiting_request_for_the_same_portrait()
     {
-        // This request waits for its model for ever.
         var source = CreateSource("hero_1");
         var answers = new List<string>();
-        Studio.GetAvatar(source, NeverLoadModel, _ => answers.Add("old"), _ => answers.Add("old"));
+        Action<bool, SceneObject> finishOldLoad = null;
+        Studio.GetAvatar(source, BeginOldLoad, _ => answers.Add("old"), _ => answers.Add("old"));
         Pair.Step(2);
+        Assert.NotNull(finishOldLoad); // The old request is waiting for its model.
 
-        string idOfWaitingRequest = source.ModelName;
-        var figure = FigureStudio.LoadFigure(source.GetModelNameForLoad());
         Studio.ForcedRefreshAvatar(
-            figure.DummyObject,
-            idOfWaitingRequest,
+            LoadFigure(),
+            unitId: source.ModelName, // The studio identifies a portrait by its model.
             modelName: "new",
             photo => answers.Add(photo.ModelName),
             onAvatarFailed: null
         );
         Pair.Step(10);
         Assert.Equal(["new"], answers);
+
+        // Even when its model arrives, the old request gives no answer.
+        finishOldLoad(true, LoadFigure());
+        Pair.Step(10);
+        Assert.Equal(["new"], answers);
+
+        bool BeginOldLoad(string model, Action<bool, SceneObject> onLoaded)
+        {
+            finishOldLoad = onLoaded;
+            return true;
+        }
+
+        SceneObject LoadFigure() => FigureStudio.LoadFigure(source.GetModelNameForLoad()).DummyObject;
     }
 }

@@ -18,19 +18,19 @@ public sealed class InterruptedLessonTests
     [Trait("Takes", "long")]
     [Fact]
     public void The_tutorial_can_be_completed_with_a_restart_at_every_step() =>
-        Interrupt("restart", game => game.GetService<TaskFactory>().Create<RestartTask>().Start());
+        InterruptEachStep("restart", game => game.GetService<TaskFactory>().Create<RestartTask>().Start());
 
     [Fact]
     public void The_tutorial_can_be_completed_with_a_lost_connection_at_every_step() =>
-        Interrupt("cut", game => game.Pair.Server.Connections[^1].Close());
+        InterruptEachStep("cut", game => game.Pair.Server.Connections[^1].Close());
 
     [Fact]
     public void The_tutorial_can_be_completed_despite_random_taps_and_window_sizes()
     {
         var dice = new Random(1);
         var sizes = new Queue<(int, int)>([(1024, 768), (2560, 1080), (1280, 720)]);
-        Interrupt(
-            "tap",
+        InterruptEachStep(
+            "change of the window with random taps",
             game =>
             {
                 var (width, height) = sizes.Dequeue();
@@ -39,22 +39,26 @@ public sealed class InterruptedLessonTests
                 for (int i = 0; i < 3; i++)
                     game.TapWithoutWaiting(new Vector2(dice.Next(width), dice.Next(height))).Wait(Moment / 2);
             },
-            mayStray: true
+            canOpenOtherScreens: true
         );
     }
 
     [Fact]
     public void The_first_forged_sword_is_shown_again_after_a_restart()
     {
-        const string reward = "MiniGameRewardPopupNode";
+        const string Reward = "MiniGameRewardPopupNode";
         using var pair = TutorialLessons.StartAtLesson("tutor_forge");
         var game = new Driver(pair.StartGame()).WaitForIdle();
-        new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == reward);
+        new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == Reward);
         pair.RestartClient().StartGame();
+
+        // The player must not have to forge a second sword first.
         new TutorialPlayer(game.WaitForIdle()).FollowUntil(() =>
-            Screen.CurrentNode is reward or ForgeActions.ForgeNode
+            Screen.CurrentNode is Reward or ForgeActions.ForgeNode
         );
-        Assert.Equal(reward, Screen.CurrentNode);
+        Assert.Equal(Reward, Screen.CurrentNode);
+
+        // The lesson can still be completed.
         var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_forge") == null);
     }
@@ -216,10 +220,12 @@ public sealed class InterruptedLessonTests
         );
     }
 
-    /// <param name="mayStray">
-    /// If true, the player may have opened something else in the town, and must go back himself.
+    /// <summary>Plays the whole tutorial, and interrupts it after each step that is new.</summary>
+    /// <param name="name">What the interruption is called if the test fails.</param>
+    /// <param name="canOpenOtherScreens">
+    /// Whether the interruption may open something else in the town, so that the player must go back himself.
     /// </param>
-    static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) =>
+    static void InterruptEachStep(string name, Action<Driver> interrupt, bool canOpenOtherScreens = false) =>
         PlaySession.First.WithoutWindow.Run(game =>
         {
             var tutorialPlayer = new TutorialPlayer(game);
@@ -240,7 +246,7 @@ public sealed class InterruptedLessonTests
                     }
                     idle = done == null ? idle + 1 : 0;
                     if (
-                        mayStray
+                        canOpenOtherScreens
                         && idle > 40
                         && Screen.CurrentNode != Driver.TownNode
                         && Scenes.Find("Scene_City") != null
@@ -252,7 +258,7 @@ public sealed class InterruptedLessonTests
             }
             catch (PlayException e)
             {
-                Assert.Fail($"After a {how} at \"{trail.LastOrDefault()}\" (step {trail.Count}): {e.Message}");
+                Assert.Fail($"After a {name} at \"{trail.LastOrDefault()}\" (step {trail.Count}): {e.Message}");
             }
         });
 

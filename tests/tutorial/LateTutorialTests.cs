@@ -103,7 +103,7 @@ public sealed class LateTutorialTests
     [Fact]
     public void Conrads_coat_cannot_be_sold_before_his_lesson_but_another_hero_can_wear_it()
     {
-        using var pair = StartWithBuilding("house_workshop", 3);
+        using var pair = StartWithBuilding("house_workshop", 3); // Its lesson brings the coat.
         Assert.Equal(KeptForLesson, Sell(pair, Coat));
         Assert.Equal("ok", EquipHero(pair, Coat, "hero_3"));
     }
@@ -124,6 +124,7 @@ public sealed class LateTutorialTests
         var game = new Driver(pair).WaitForIdle();
         var tutorialPlayer = new TutorialPlayer(game);
         tutorialPlayer.FollowUntil(() => pair.Log.Any(line => line.Contains("EquipBowToGwyneth enter")));
+        pair.Step(10); // By now, it would have locked them.
         Assert.DoesNotContain(GetSlots(), slot => slot.IsTutorialLock);
 
         // Now there is a bow again, and the lesson works as usual.
@@ -294,7 +295,8 @@ public sealed class LateTutorialTests
         var game = UnlockMayorsAnnouncement(pair);
         var quests = game.GetService<QuestData>();
         game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's line");
-        game.Wait(0.5).Tap("Quests").Wait(1).GoBack();
+        const double TooShortToRead = 0.5;
+        game.Wait(TooShortToRead).Tap("Quests").Wait(1).GoBack();
 
         // The squire speaks first, because he has been waiting. The end of his announcement must not end the mayor's.
         string squiresLine = "word_tower.say".Translate();

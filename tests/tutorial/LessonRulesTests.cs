@@ -273,10 +273,11 @@ public sealed class LessonRulesTests : ServerFixture
         Complete(); // Collects the reward.
         CheckStage(TutorialType.Hard, hasOwnHeroes: false);
 
+        // The second lesson ends as usual, without a restart.
         RecordCraft("make_sword_1");
         CompleteLesson("tutor_forge");
 
-        // This lesson ends with a shield. The next one is about selling it, so there must be a buyer.
+        // The third lesson ends with a shield. The next one is about selling it, so there must be a buyer.
         Assert.Equal("tutor_craft", Lesson.QuestId);
         RecordCraft("make_shield_1");
         _new = SignIn("new");

@@ -24,6 +24,15 @@ public sealed class TutorialControllerTests : SignedInFixture
     /// <summary>Scripts wait until the start of the game allows them.</summary>
     void AllowTutorials() => Controller.CanExecuteTutorial();
 
+    bool _isGameWaitingForScripts;
+
+    /// <summary>When the game starts, it waits until there is no script left to load.</summary>
+    void StartWaitingForScripts()
+    {
+        _isGameWaitingForScripts = true;
+        Controller.ExecuteAllWaitingTutorials(() => _isGameWaitingForScripts = false);
+    }
+
     public TutorialControllerTests()
     {
         File.WriteAllText(Path.Combine(Folders.Data, Script + ".script"), "TutorialComplete @QuestId");
@@ -61,20 +70,18 @@ public sealed class TutorialControllerTests : SignedInFixture
             );
 
     [Fact]
-    public void A_quest_runs_its_script_which_completes_it()
+    public void The_script_of_a_quest_runs_until_the_server_has_completed_the_quest()
     {
         UpdateQuest(QuestStatus.Started);
         _pair.Step(5);
         Assert.Null(SceneObject.Find(Script)); // The start of the game has not allowed it yet.
 
-        bool isLoaded = false;
-        AllowTutorials();
-        Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
-        _pair.WaitUntil(() => isLoaded, "the load").Step(2);
+        LoadTutorials();
+        _pair.Step(2);
         Assert.Same(Scenes.Persistent, SceneObject.Find(Script).Scene);
-        Assert.Equal(["uid"], _finishedRuns);
+        Assert.Equal(["uid"], _finishedRuns); // The script has reported to the server that the player is done.
 
-        UpdateQuest(QuestStatus.Completed);
+        UpdateQuest(QuestStatus.Completed); // The server's answer.
         Assert.Null(SceneObject.Find(Script));
     }
 
@@ -115,15 +122,17 @@ public sealed class TutorialControllerTests : SignedInFixture
 
     void Reconnect() => _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
 
-    /// <summary>The end of the quest would remove only one of two scripts.</summary>
+    /// <summary>If there were two, the end of the quest would remove only one of them.</summary>
     [Fact]
     public void A_completion_rejected_twice_does_not_start_two_scripts()
     {
         UpdateQuest(QuestStatus.Started);
         AllowTutorials();
-        _pair.WaitUntil(() => SceneObject.Find(Script), "the lesson").Step(5);
+        WaitForFinishedRun(1);
+        _pair.Step(5);
+        Assert.Single(_finishedRuns); // The server has not rejected the first completion.
 
-        // The completion is sent after each reconnect, and rejected both times.
+        // The client sends it again after each reconnect, because the first request may have been lost.
         RejectCompletions();
         Reconnect();
         Reconnect();
@@ -162,37 +171,36 @@ public sealed class TutorialControllerTests : SignedInFixture
     }
 
     [Fact]
-    public void If_all_tutorial_scripts_are_loaded_nothing_waits_for_them()
+    public void If_all_tutorial_scripts_are_loaded_the_game_does_not_wait_for_them()
     {
         Raise(Start, "a");
         LoadTutorials();
 
-        bool isCalled = false;
-        Controller.ExecuteAllWaitingTutorials(() => isCalled = true);
-        Assert.True(isCalled);
+        StartWaitingForScripts();
+        Assert.False(_isGameWaitingForScripts);
     }
 
     void LoadTutorials()
     {
-        bool isLoaded = false;
-        Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
+        StartWaitingForScripts();
+        Assert.True(_isGameWaitingForScripts);
         AllowTutorials();
-        _pair.WaitUntil(() => isLoaded, "the load");
+        _pair.WaitUntil(() => !_isGameWaitingForScripts, "the load");
     }
 
     [Fact]
     public void A_script_that_is_not_allowed_yet_does_not_run_after_the_end_of_its_quest()
     {
         Raise(Start, "a");
-        bool hasWaitEnded = false; // The game waits until there is no script left to load.
-        Controller.ExecuteAllWaitingTutorials(() => hasWaitEnded = true);
+        StartWaitingForScripts();
         _pair.Step(5);
-        Assert.False(hasWaitEnded);
+        Assert.True(_isGameWaitingForScripts);
 
         Raise(End, "a");
+        Assert.False(_isGameWaitingForScripts);
+
         AllowTutorials();
         _pair.Step(5);
-        Assert.True(hasWaitEnded);
         Assert.Null(SceneObject.Find(Script));
     }
 
@@ -200,15 +208,14 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void A_script_that_is_being_loaded_does_not_run_after_the_end_of_its_quest()
     {
         Raise(Start, "a");
-        bool hasWaitEnded = false; // The game waits until there is no script left to load.
-        Controller.ExecuteAllWaitingTutorials(() => hasWaitEnded = true);
+        StartWaitingForScripts();
         AllowTutorials();
-        _pair.StepClient(TimeSpan.FromSeconds(1)); // The load begins. It goes on only in a step of the whole pair.
+        _pair.StepClient(TimeSpan.FromSeconds(1)); // Begins the load, but does not read the file yet.
         Assert.Contains(_pair.Log, line => line.Contains("Try to create quest " + Script));
-        Assert.False(hasWaitEnded);
+        Assert.True(_isGameWaitingForScripts);
 
         Raise(End, "a");
-        _pair.WaitUntil(() => hasWaitEnded, "the end of the load").Step(5);
+        _pair.WaitUntil(() => !_isGameWaitingForScripts, "the end of the load").Step(5);
         Assert.Null(SceneObject.Find(Script));
     }
 
@@ -216,22 +223,24 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void The_task_for_a_tutorial_completes_the_quest_and_collects_its_reward()
     {
         UpdateQuest(QuestStatus.Started);
-        var task = StartCompleteTask("uid");
+        var task = RunCompleteTask("uid");
         Assert.Contains(_pair.Log, line => line.Contains("Send quest_player_event")); // Completes the quest.
-        Assert.Contains(_pair.Log, line => line.Contains("Send quest_complete")); // Collects the reward.
+        Assert.Contains(_pair.Log, line => line.Contains(RequestForReward));
         Assert.True(task.IsCompleted);
     }
 
     [Fact]
-    public void The_task_for_an_unknown_tutorial_collects_nothing_and_does_not_count_as_completed()
+    public void The_task_for_an_unknown_tutorial_collects_no_reward_and_does_not_count_as_completed()
     {
         UpdateQuest(QuestStatus.Started);
-        var task = StartCompleteTask("unknown");
-        Assert.DoesNotContain(_pair.Log, line => line.Contains("Send quest_complete"));
+        var task = RunCompleteTask("unknown");
+        Assert.DoesNotContain(_pair.Log, line => line.Contains(RequestForReward));
         Assert.False(task.IsCompleted);
     }
 
-    TutorialCompleteTask StartCompleteTask(string questId)
+    const string RequestForReward = "Send quest_complete";
+
+    TutorialCompleteTask RunCompleteTask(string questId)
     {
         var task = _pair.GetService<TaskFactory>().Create<TutorialCompleteTask>().Init(questId);
         task.Subscribe(_ => { }, error => Assert.Fail($"{error}")); // This also starts the task.
@@ -239,7 +248,7 @@ public sealed class TutorialControllerTests : SignedInFixture
         return task;
     }
 
-    /// <summary>The other steps are battles, which are counted when they end.</summary>
+    /// <summary>The other steps are battles. The game counts them when the battle ends, not here.</summary>
     [Fact]
     public void Analytics_count_the_start_of_the_tutorial_and_its_second_and_fourth_step()
     {
@@ -247,7 +256,7 @@ public sealed class TutorialControllerTests : SignedInFixture
         const string StartOfTutorial = "analytics tutorial -1";
         Assert.Equal([StartOfTutorial], StartAndEnd("quest_tutor_1"));
         Assert.Equal(["analytics tutorial 2"], StartAndEnd("quest_tutor_2"));
-        Assert.Empty(StartAndEnd("quest_tutor_3"));
+        Assert.Empty(StartAndEnd("quest_tutor_3")); // A battle.
         Assert.Equal(["analytics tutorial 4"], StartAndEnd("quest_tutor_4"));
 
         // Other quests with similar names are no steps.
