@@ -53,8 +53,8 @@ public sealed class DeviceClockTests
         var (actual, actualOffers) = GetCountdowns(ahead: TimeSpan.FromDays(3));
         AssertClose(expected, actual, toleranceInSeconds: 2);
 
-        // The countdown of an offer ends ten minutes before the offer, or one minute if the offer seems to be short. Only
-        // this choice still depends on the device's clock.
+        // The countdown of an offer ends ten minutes before the offer, or one minute if less than an hour seems to be
+        // left. Only this choice still depends on the device's clock.
         const int longReserve = 10 * 60;
         const int shortReserve = 60;
         AssertClose(expectedOffers, actualOffers, toleranceInSeconds: longReserve - shortReserve + 2);

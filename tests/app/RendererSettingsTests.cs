@@ -83,7 +83,7 @@ public sealed class RendererSettingsTests()
         figure.SetFloat("_UseRimLight", 0); // It has none of its own.
         Assert.Equal(default, figure.Surface.Rim);
 
-        // The scene settings "Night" only make the light red. Its scale and power have the defaults of scene settings.
+        // The scene settings "Night" make the light red, and leave its scale and power at their defaults.
         ActivateNight();
         const float defaultScale = 5;
         const float defaultPower = 6;

@@ -22,10 +22,7 @@ public sealed class UIMessengerTests : IDisposable
     [InlineData("Open", "Open()")]
     [InlineData("Open@", "Open(-)")] // One empty parameter.
     [InlineData("Open@a;;b@c", "Open(a|-|b@c)")]
-    public void A_message_reaches_subscribers_once_whether_raised_here_or_by_the_eventsInGraph(
-        string text,
-        string received
-    )
+    public void A_message_reaches_subscribers_once_whether_raised_here_or_by_the_graph(string text, string received)
     {
         _bus.Subscribe("Open", OnMessage);
         _bus.Raise(text);
@@ -37,7 +34,7 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
-    public void A_message_can_be_raised_without_forwarding_it_to_the_eventsInGraph()
+    public void A_message_can_be_raised_without_forwarding_it_to_the_graph()
     {
         _bus.Subscribe("Open", OnMessage);
         _bus.RaiseEvent(new UIMessage("Open"), isRaiseInGraph: false);
@@ -113,7 +110,7 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
-    public void A_CreateViewEvent_reaches_its_subscribers_but_not_the_eventsInGraph()
+    public void A_CreateViewEvent_reaches_its_subscribers_but_not_the_graph()
     {
         var createdViews = new List<string>();
         _bus.Subscribe<CreateViewEventDecorator>("CreateViewEvent", m => createdViews.Add(m.ViewEvent.Name));

@@ -31,7 +31,7 @@ public sealed class WindowPartTests : IDisposable
                 </Object>
                 """
             ),
-            ("blue.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"/>"""),
+            ("some-picture.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"/>"""),
             ("Fader.xml", """<Object is="Fader" image="cover"><Image name="cover"/></Object>"""),
             (
                 "Hole.xml",
@@ -264,13 +264,13 @@ public sealed class WindowPartTests : IDisposable
         var picture = _fixture.ShowTemplate("Window").FindDescendant("picture").GetComponent<ImageComponent>();
         int loads = 0;
         picture.OnLoaded += _ => loads++;
-        picture.SetOutput("blue");
+        picture.SetOutput("some-picture");
         Assert.True(picture.IsLoaded);
         Assert.Null(picture.GetComponent<Image>().Sprite);
 
         picture.Object.SetActive(true);
         _fixture.Step(3);
-        Assert.Equal("blue", picture.GetImage().Sprite.Name);
+        Assert.Equal("some-picture", picture.GetImage().Sprite.Name);
         Assert.Equal(1, loads);
     }
 }

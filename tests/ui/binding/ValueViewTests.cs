@@ -140,7 +140,7 @@ public sealed class ValueViewTests : BoundWindowFixture
         Fixture.SendMessage("Bought");
         Fixture.SendMessage("Sold");
         Fixture.SendMessage("Bought");
-        Fixture.Step(2);
+        Fixture.Step();
         Assert.Equal(1, Reads);
 
         Fixture.SendMessage("Other");

@@ -106,7 +106,7 @@ public sealed class MotionTests : BoundWindowFixture
         const double animation = 5.92;
         const double pause = 3;
 
-        // The animation begins a little earlier each time, because the first one has begun while the window was opening.
+        // The first animation has begun while the window was opening, so each pause ends a little early.
         const double uncheckedEndOfPause = 0.3;
         OpenWindow(
             "<Object name='bubble' rect='bottom-left 0 0 100x100'><Object name='tip' rect='bottom 0 0 0x0'/></Object>"
