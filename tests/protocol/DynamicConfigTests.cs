@@ -91,15 +91,12 @@ public class DynamicConfigTests
     [Fact]
     public void Lookups_return_the_first_exact_match()
     {
-        // Two of the three items have the id "sword_1". The first one is common. All of them are kinds of "sword".
+        // Two of the three items have the id "sword_1". The first one is common.
         Assert.Equal(3, _config.ItemArtifacts.Count);
         Assert.True(_config.TryGetArtifactConfig("sword_1", out var sword));
         Assert.Equal(Rarity.Common, sword.Rarity);
         Assert.False(_config.TryGetArtifactConfig("Sword_1", out _));
         Assert.False(_config.TryGetArtifactConfig(null, out _));
-
-        Assert.Same(sword, _config.GetArtifactWithLowerRarity("sword", Rarity.Uncommon));
-        Assert.Null(_config.GetArtifactWithLowerRarity("sword", Rarity.Common));
 
         // This is the only faction.
         Assert.NotNull(_config.GetFaction(FactionType.Faction_B));
@@ -107,10 +104,22 @@ public class DynamicConfigTests
     }
 
     [Fact]
+    public void The_lower_rarity_of_an_item_is_exactly_one_step_lower()
+    {
+        // There are a common, an uncommon and a legendary sword.
+        var commonSword = _config.ItemArtifacts[0];
+        Assert.Same(commonSword, _config.GetArtifactWithLowerRarity("sword", Rarity.Uncommon));
+        Assert.Null(_config.GetArtifactWithLowerRarity("sword", Rarity.Common));
+        Assert.Null(_config.GetArtifactWithLowerRarity("sword", Rarity.Legendary));
+    }
+
+    [Fact]
     public void A_player_keeps_the_value_of_his_test_group_even_if_he_leaves_the_group()
     {
         // The farm's process "p1" makes hay for the players in the test group "b", and food for all others.
         Assert.Equal("p1", FindProcess("hay", groups: ["a", "b"]));
+
+        // He has left the group. But the first search has fixed the value, so "p1" still makes hay for him, and no food.
         Assert.Equal("p1", FindProcess("hay", groups: []));
         Assert.Null(FindProcess("food", groups: []));
 

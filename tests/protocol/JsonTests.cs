@@ -3,6 +3,7 @@ namespace Korvo.Tests.Protocol;
 using System.Numerics;
 using Korvo.Battle;
 using Korvo.Const;
+using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 using Korvo.Game.ItemRequests;
@@ -173,12 +174,18 @@ public sealed class JsonTests
     {
         Assert.Equal(5000, Json.Read<PlayerUnitDto>("{}").LevelUpPrice.Value);
         Assert.Equal(5, Json.Read<PlayerCityHouseDTO>("{}").WorkerSlotCount);
-        Assert.False(Json.Read<BattleInviteCallbackModel>("{}").IsPvP);
-        Assert.Equal(0, Json.Read<DialogPhraseDTO>("{}").CharacterScale);
 
-        // Of this position, only Y is missing.
+        var invitation = Json.Read<BattleInviteCallbackModel>("{}");
+        Assert.Equal(BattleType.replay, invitation.Type);
+        Assert.False(invitation.IsPvP);
+    }
+
+    [Fact]
+    public void Missing_numbers_of_a_dialogue_phrase_are_zero()
+    {
         var phrase = Json.Read<DialogPhraseDTO>("""{"CharacterPositionOffsetX":5}""");
         Assert.Equal(new Vector2(5, 0), phrase.CharacterPositionOffset);
+        Assert.Equal(0, phrase.CharacterScale);
     }
 
     [Fact]

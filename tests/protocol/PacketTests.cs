@@ -68,7 +68,10 @@ public sealed class PacketTests
     [Fact]
     public void An_oversized_frame_is_refused_and_not_repeated_in_the_error()
     {
-        string frame = "42" + new string('x', Decoder.MaxLength); // Each event begins with "42".
+        // Only its length is wrong.
+        string digits = new('1', Decoder.MaxLength);
+        string frame = $"""42["chat",{digits}]""";
+
         var error = Assert.Throws<SocketProtocolError>(() => new Decoder().Decode(frame));
         Assert.True(error.Message.Length < 1000);
     }

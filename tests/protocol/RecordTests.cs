@@ -63,8 +63,7 @@ public sealed class RecordTests
               "HouseUpgrades": [{"UpgradePrices":[null, {"Id":"soft"}]}],
               "Characteristics": {"none":null, "sum":{"DependsOnCharacteristics":"hp"}},
               "ItemArtifacts": [{"ID":"sword","Parameters":[null, {"Id":"hp"}]}],
-              "UnlockOnLevel": {"2":null},
-              "HouseResources": [{"BuildId":"farm","RewardPerHour":{"Groups":{"a":null},"DefaultValue":{"Id":"food"}}}]
+              "UnlockOnLevel": {"2":null}
             }
             """
         );
@@ -76,9 +75,17 @@ public sealed class RecordTests
         Assert.Equal(["hp", "sum"], config.ItemArtifacts[0].Parameters.Select(x => x.Id));
 
         Assert.Empty(config.UnlockOnLevel);
+    }
 
-        // Both the farm's value for the group "a" and the player's first group are null.
-        Assert.NotNull(config.GetExtractedResourceConfig("farm", "food", [null, "a"]));
+    [Fact]
+    public void A_player_whose_test_groups_have_no_value_gets_the_default()
+    {
+        var config = Json.Read<DynamicConfig>(
+            """{"HouseResources":[{"BuildId":"farm","RewardPerHour":{"DefaultValue":{"Id":"food"},"Groups":{"a":null}}}]}"""
+        );
+
+        List<string> groupsOfPlayer = [null, "a"];
+        Assert.NotNull(config.GetExtractedResourceConfig("farm", "food", groupsOfPlayer));
     }
 
     static object Read(Type type, string text) =>

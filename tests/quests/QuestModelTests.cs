@@ -45,34 +45,43 @@ public sealed class QuestModelTests : IDisposable
         Quests.Update(new() { Quests = [.. quests], QuestButtonEnabled = true });
 
     [Fact]
-    public void Quests_are_sorted_by_progress_and_then_by_their_order_and_service_quests_are_hidden()
+    public void Quests_are_sorted_by_progress_and_then_by_their_order()
     {
         UpdateQuests(
             CreateQuest("late", order: 2),
             CreateQuest("early", order: 1),
             CreateQuest("half", count: 2, of: 4),
-            CreateQuest("done", count: 4, of: 4, status: QuestStatus.Completed),
-            CreateQuest("hidden", isService: true),
-            new()
-            {
-                Id = "x",
-                QuestId = "x",
-                CategoryType = "Elsewhere",
-            }
+            CreateQuest("done", count: 4, of: 4, status: QuestStatus.Completed)
         );
-
         Assert.Equal(["done", "half", "early", "late"], Story.SortedQuests.Select(quest => quest.Id));
+    }
 
-        // The quest book has no category for "x", so this quest is dropped.
-        Assert.Equal(5, Quests.AllQuests.Count);
-        Assert.Null(Quests.GetQuest("x"));
+    [Fact]
+    public void Service_quests_are_hidden_until_they_are_switched_on()
+    {
+        UpdateQuests(CreateQuest("ordinary", order: 1), CreateQuest("service", order: 2, isService: true));
+        Assert.Equal(["ordinary"], Story.SortedQuests.Select(quest => quest.Id));
 
         Quests.ShowServiceQuests(true);
-        Assert.Contains(Story.SortedQuests, quest => quest.Id == "hidden");
+        Assert.Equal(["ordinary", "service"], Story.SortedQuests.Select(quest => quest.Id));
+    }
 
-        // An update contains all quests of the player.
-        UpdateQuests(CreateQuest("half", count: 3));
-        Assert.Equal("half", Story.SortedQuests.Single().Id);
+    [Fact]
+    public void Quests_of_an_unknown_category_are_dropped()
+    {
+        var unknown = CreateQuest("unknown");
+        unknown.CategoryType = "Elsewhere";
+        UpdateQuests(CreateQuest("known"), unknown);
+        Assert.Equal(["known"], Quests.AllQuests.Select(quest => quest.Id));
+        Assert.Null(Quests.GetQuest(unknown.QuestId));
+    }
+
+    [Fact]
+    public void An_update_replaces_all_quests()
+    {
+        UpdateQuests(CreateQuest("finished"), CreateQuest("open", count: 2));
+        UpdateQuests(CreateQuest("open", count: 3));
+        Assert.Equal(["open"], Story.SortedQuests.Select(quest => quest.Id));
     }
 
     [Theory]

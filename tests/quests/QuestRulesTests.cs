@@ -350,19 +350,19 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     public void Completing_all_daily_quests_opens_the_last_chest()
     {
         var tables = RunTurn(Ada, turn => turn.Content.Tables.Quests);
-        // The quests with the fewest points that a player can get on one day. Each has another type of target.
-        var least = tables
+        // The quests of a day all have different types of targets. On the worst day, they bring the fewest points.
+        var worstDay = tables
             .Daily.GroupBy(quest => quest.Target.Type)
             .Select(kind => kind.MinBy(quest => quest.Points))
             .OrderBy(quest => quest.Points)
             .Take(tables.DailyCount)
             .ToList();
 
-        int points = least.Sum(quest => quest.Points);
+        int points = worstDay.Sum(quest => quest.Points);
         int needed = tables.Chests[^1].Points;
         Assert.True(
             points >= needed,
-            $"{string.Join(", ", least.Select(quest => quest.Id))} bring {points} points, and the last chest needs {needed}."
+            $"{string.Join(", ", worstDay.Select(quest => quest.Id))} bring {points} points, and the last chest needs {needed}."
         );
     }
 

@@ -181,15 +181,15 @@ public sealed class BalanceTests
 
     /// <summary>The power must be right for unusual heroes, too. Here, each one has the weapon of another.</summary>
     [Fact]
-    public void Comparing_power_predicts_battles_of_heroes_with_swapped_weapons()
+    public void Comparing_power_predicts_nine_of_ten_battles_of_heroes_with_swapped_weapons()
     {
         const int startOfSecondRegion = 11;
         var accuracies =
             from step in _balance.Story.Index().Skip(startOfSecondRegion)
-            // The heroes are equipped for this mission, one of the two before it, or one of the five after it.
-            from equippedFor in _balance.Story.Skip(step.Index - 2).Take(2 + 1 + 5)
+            // The heroes are equipped for this mission, or for one of the five before or after it.
+            from equippedFor in _balance.Story.Skip(step.Index - 5).Take(5 + 1 + 5)
             select GetPredictionAccuracy(step.Item, _balance.CreatePartyWithSwappedWeapons(equippedFor));
-        Assert.InRange(accuracies.Average(), 0.87f, 1);
+        Assert.InRange(accuracies.Average(), 0.9f, 1);
     }
 
     /// <summary>
@@ -212,23 +212,25 @@ public sealed class BalanceTests
     {
         var game = BuiltContent.Game;
         const string healerId = "hero_6";
-        var herFirstMissions = _balance
-            .Story.SkipWhile(mission => !Expected(mission).Gear.ContainsKey(healerId))
+        // The level and gear that the heroes usually have at each mission. At the first ones, there is no healer yet.
+        var expectations = game.Tables.Battle.Expectations;
+        var firstMissionsWithHealer = _balance
+            .Story.SkipWhile(mission => !expectations[mission.Id].Gear.ContainsKey(healerId))
             .Take(6);
+        Assert.NotEmpty(firstMissionsWithHealer);
         Assert.All(
-            herFirstMissions,
+            firstMissionsWithHealer,
             mission =>
             {
-                var staff = Expected(mission)
+                var expected = expectations[mission.Id];
+                var staff = expected
                     .Gear[healerId]
                     .FindAll(piece => game.Config.ArtifactsMap[piece].Slot == ArtifactSlot.MAIN_HAND);
-                int healer = _balance.CreateHero(healerId, Expected(mission).Level, staff).Power;
+                int healer = _balance.CreateHero(healerId, expected.Level, staff).Power;
                 var inFront = _balance.CreateParty(mission).Heroes.Where(hero => !hero.IsShooter);
                 Assert.All(inFront, hero => Assert.InRange(healer, 0, hero.Power));
             }
         );
-
-        Expectation Expected(MissionDTO mission) => game.Tables.Battle.Expectations[mission.Id];
     }
 
     [Fact]
@@ -240,8 +242,8 @@ public sealed class BalanceTests
             // The player's heroes are equipped for this mission, or for one a little earlier or later.
             from equippedFor in GetMissionsAround(step.Index)
             from hasOldGear in new[] { false, true }
-            // Despite its name, the limit is a sum of gear levels.
-            let isWarned = _balance.SumGearLevels(equippedFor, hasOldGear) < step.Item.MinTutorialPower
+            let requiredGearLevels = step.Item.MinTutorialPower
+            let isWarned = _balance.SumGearLevels(equippedFor, hasOldGear) < requiredGearLevels
             let won = _balance.GetWinRate(step.Item, _balance.CreateParty(equippedFor, hasOldGear), battles: 5)
             select (isWarned, won);
         var winRates = trials.ToLookup(trial => trial.isWarned, trial => trial.won);
@@ -256,8 +258,7 @@ public sealed class BalanceTests
         const int duels = 100;
         var game = BuiltContent.Game;
         Assert.All(
-            // From the end of the first region on.
-            _balance.Story.Skip(10).Select(mission => _balance.CreateParty(mission)),
+            _balance.Story.Select(mission => _balance.CreateParty(mission)),
             squad =>
             {
                 var plan = game.CreateBattlePlan(BattleType.DUEL, squad, squad with { Player = 2 }, "mirror", seed: 0);

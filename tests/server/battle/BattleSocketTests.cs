@@ -354,13 +354,15 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
 
         var back = SignIn("ada");
         Assert.Equal(GameScene.BATTLE, GetScene(back));
-        Assert.Equal(food - Price, GetAmount(back, "food"));
+        Assert.Equal(food - Price, GetAmount(back, "food")); // She has paid only once.
 
         // The battle is paused until the client has loaded the arena.
         Server.Step(TimeSpan.FromSeconds(5));
         var resumed = new BattleTestClient(Server, back);
+
+        // The fight has gone on for a single step, in which nobody was hit.
         Assert.Equal(fight.LastUpdate.StepId + 1, resumed.LastUpdate.StepId);
-        Assert.Equal(GetHealthOfUnits(fight.LastUpdate), GetHealthOfUnits(resumed.Snapshots[0]));
+        Assert.Equal(GetHealthOfUnits(fight.LastUpdate), GetHealthOfUnits(resumed.LastUpdate));
         Assert.Empty(resumed.PlayerState.Units); // All heroes are already on the field.
 
         resumed.PlayToTheEnd();
@@ -385,7 +387,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         long food = GetAmount("food");
         Start().StartRound().WaitSteps(10).Socket.Dispose();
         if (hasCrashed)
-            RestartServer(); // The battle was not saved, because the player had not signed out.
+            RestartServer(); // The payment was saved at once, but a battle is saved only when its player signs out.
         else
             Server.Step(TimeSpan.FromMinutes(11)); // After ten minutes, the battle counts as abandoned.
 
@@ -438,8 +440,18 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Ada.WaitForEvents();
         Assert.DoesNotContain("battle_result", Ada.ReceivedEvents.Select(message => message.name));
 
-        // The player receives only the new battle, which waits for the heroes. In the old one, they already fight.
+        // The new battle waits for the heroes. The old one, in which they were already fighting, no longer exists.
         Assert.All(next.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
+        Assert.True(old.Socket.IsClosed);
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                var newBattle = turn.Server.Battles.FindBattle(turn.Player);
+                var oldestBattle = turn.Server.Battles.FindUnfinishedBattle(turn.Player, First);
+                Assert.Same(newBattle, oldestBattle);
+            }
+        );
     }
 
     [
@@ -522,9 +534,10 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
 
         // He places nobody, so the server does it for him.
         var fighters = ada.WaitForStatus(UpdateStart).LastUpdate.entities;
-        Assert.Equal(2 * HeroesOfNewPlayer, fighters.DistinctBy(entity => entity.Id).Count());
+        Assert.Equal(2 * HeroesOfNewPlayer, fighters.Count);
 
-        // Each client gets the ids of the opponent's heroes with a prefix, because both players can have the same ids.
+        // Both players' heroes can have the same ids. So each client gets those of the opponent with a prefix.
+        Assert.Distinct(fighters.Select(hero => hero.Id));
         string endForAda = ada.WaitForStatus(End).Socket.GetLastReceived(battle);
         string endForBob = bob.WaitForStatus(End).Socket.GetLastReceived(battle);
         Assert.Equal(endForAda.Replace("rival-", ""), endForBob.Replace("rival-", ""));

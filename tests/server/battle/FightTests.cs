@@ -75,9 +75,9 @@ public sealed class FightTests
     /// </summary>
     [Theory]
     [InlineData(4, "A.o.a")] // He shoots across the hole.
-    [InlineData(4, "A.#.a/.+...")] // One step to the side, and the wall is no longer in the way.
+    [InlineData(4, "A.#.a/.+...")] // One diagonal step, and the wall is no longer in the way.
     [InlineData(3, "A+..a")]
-    [InlineData(1, "Aoa/+++")]
+    [InlineData(1, "Aoa/+++")] // Diagonal steps past a wall or a hole are not possible.
     [InlineData(1, "A#a/+#+/+#+/+++")]
     public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(int reach, string field)
     {
@@ -116,14 +116,18 @@ public sealed class FightTests
         var bout = new SampleFight(field, Soldier, Dummy, Soldier);
         var start = bout['a'].Cell;
 
-        // "a" needs half a second for a step to the right.
-        bout.Run(5);
-        var blockedCell = bout['a'].Cell;
-        Assert.Equal(new(start.X + 1, start.Y), blockedCell);
+        // "a" begins to walk to the right. From this moment on, it counts as being on the next cell.
+        GridPosition nextCell = new(start.X + 1, start.Y);
+        bout.Run(1);
+        Assert.Equal(nextCell, bout['a'].Cell);
 
-        // It waits there for a second, in case the way becomes free again.
-        bout.Run(10);
-        Assert.Equal(blockedCell, bout['a'].Cell);
+        // When it arrives, "b" blocks the row. "a" waits for a second, in case the way becomes free again.
+        int stepsToNextCell = (int)Soldier.StepsPerCell;
+        bout.Run(stepsToNextCell + Fight.StepsPerSecond - 1);
+        Assert.Equal(start.Y, bout['b'].Cell.Y);
+        Assert.Equal(nextCell, bout['a'].Cell);
+
+        // Then it begins to walk back.
         bout.Run(1);
         Assert.Equal(start, bout['a'].Cell);
     }
@@ -134,15 +138,17 @@ public sealed class FightTests
         var shooter = Soldier with { Reach = 3 }; // "B"
         var runner = Soldier with { StepsPerCell = 2, DamageMin = 0, DamageMax = 0 }; // "A"
         var victim = Dummy with { Health = 1 }; // "a"
-        var bout = new SampleFight("BA.ab", shooter, runner, victim, Dummy);
+        var bout = new SampleFight("BA.ab/#####", shooter, runner, victim, Dummy);
 
         while (bout['a'].IsAlive)
             bout.Run(1);
         var cellOfVictim = bout['a'].Cell;
 
-        // "A" wants to run through this cell to "b". But the victim needs six steps to fall.
-        Assert.NotEqual(cellOfVictim, bout.Run(4)['A'].Cell);
-        Assert.Equal(cellOfVictim, bout.Run(10)['A'].Cell);
+        // "A" now stands beside this cell, and must enter it to reach "b". But the victim falls for six steps.
+        bout.Run(4);
+        Assert.Equal(new(cellOfVictim.X - 1, 0), bout['A'].Cell);
+        bout.Run(10);
+        Assert.Equal(cellOfVictim, bout['A'].Cell);
     }
 
     [Fact]
@@ -369,6 +375,7 @@ public sealed class FightTests
         Assert.InRange(bout['a'].DamageTaken, 13 * 100, 14 * 100);
     }
 
+    /// <summary>This is the same for large beasts, and for attacks from a distance.</summary>
     /// <param name="girth">How many more cells the beast covers on each side of its own.</param>
     [Theory]
     [InlineData(0, 1, "Aa")]

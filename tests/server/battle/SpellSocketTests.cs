@@ -19,6 +19,8 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     long Bombs =>
         RunTurn(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == Bomb).Sum(item => item.Count));
 
+    void GrantBombs(int count) => RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, count)));
+
     string SetDeckSlot(int slot, string spell, int deck = 0) =>
         Ada.SendRequest(
             deck_update,
@@ -33,7 +35,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Only_owned_spells_fit_into_open_slots_and_refusals_resend_the_state()
     {
-        RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
+        GrantBombs(2);
         Ada.SkipEvents();
         Assert.Equal("error_no_such_spell", SetDeckSlot(0, "spell_heal_01")); // She has only bombs.
         Assert.Equal("error_no_such_spell", SetDeckSlot(0, "soft"));
@@ -47,16 +49,33 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(3 + 3, Ada.TakeEventNames().Count(name => name == "player"));
 
         Assert.Equal("ok", SetDeckSlot(0, Bomb));
+        Assert.Equal([Bomb, "-", "-", "-"], Deck);
+    }
+
+    [Fact]
+    public void Spells_can_be_swapped_only_between_open_slots()
+    {
+        GrantBombs(2);
+        SetDeckSlot(0, Bomb);
         Assert.Equal("error_spell_slot_closed", SwapFirstTwoSlots());
         Assert.Equal([Bomb, "-", "-", "-"], Deck);
 
         OpenSecondSlot();
         Assert.Equal("ok", SwapFirstTwoSlots());
-        Assert.Equal("ok", SetDeckSlot(0, "")); // An empty slot can be emptied again.
         Assert.Equal(["-", Bomb, "-", "-"], Deck);
 
         string SwapFirstTwoSlots() =>
             Ada.SendRequest(swap_spells, new SwapSpellModel { SlotIndexFrom = 0, SlotIndexTo = 1 }).Error;
+    }
+
+    [Fact]
+    public void A_slot_can_be_emptied_even_if_it_is_empty_already()
+    {
+        GrantBombs(2);
+        SetDeckSlot(0, Bomb);
+        Assert.Equal("ok", SetDeckSlot(0, ""));
+        Assert.Equal("ok", SetDeckSlot(0, ""));
+        Assert.Equal(["-", "-", "-", "-"], Deck);
     }
 
     /// <summary>The second slot of the deck needs a laboratory of level 2.</summary>
@@ -71,7 +90,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void The_last_spell_can_be_cast_only_once_even_from_two_slots()
     {
-        RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb)));
+        GrantBombs(1);
         OpenSecondSlot();
         Assert.Equal("ok", SetDeckSlot(0, Bomb));
         Assert.Equal("ok", SetDeckSlot(1, Bomb));
