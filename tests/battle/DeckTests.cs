@@ -73,8 +73,9 @@ public sealed class DeckTests : IDisposable
     public void While_a_spell_is_cast_the_rest_of_its_count_can_be_cast_from_another_slot()
     {
         UpdateSpells(count: 2);
-        CastFirstSpell(seconds: 2);
+        Assert.Equal(_deck.Spells[0].Id, _deck.Spells[1].Id); // Two slots share the spell and its count.
 
+        CastFirstSpell(seconds: 2);
         Assert.False(_deck.Spells[0].IsCanCast.Value);
         Assert.Equal(2, _deck.Spells[0].AvailableCount); // This card is locked, and keeps its number.
         Assert.True(_deck.Spells[1].IsCanCast.Value);
@@ -159,9 +160,18 @@ public sealed class DeckTests : IDisposable
         UpdateSpells(count: 1);
         Assert.Equal(1, _updateEvents);
 
-        UpdateSpells(count: -1, cooldown: 5);
+        UpdateSpells(count: 0, cooldown: 5); // The cast also starts a cooldown.
         Assert.Equal(1, _updateEvents);
-        Assert.Equal(0, _deck.Spells[0].Count.Value); // never below zero
+        Assert.Equal(0, _deck.Spells[0].Count.Value);
+        Assert.True(_deck.Spells[0].ShowUsedState.Value);
+    }
+
+    [Fact]
+    public void A_negative_count_of_a_spell_is_treated_as_zero()
+    {
+        UpdateSpells(count: 1);
+        UpdateSpells(count: -1);
+        Assert.Equal(0, _deck.Spells[0].Count.Value);
         Assert.True(_deck.Spells[0].ShowUsedState.Value);
     }
 }

@@ -68,17 +68,18 @@ public sealed class GridTests
     public void A_point_near_the_corner_of_a_cell_still_belongs_to_it(bool isMirrored)
     {
         var grid = isMirrored ? CreateMirroredGrid() : CreateGrid();
-        var almostAtCorner = new Vector3(0.5f);
+        var almostAtCorner = new Vector3(0.9f * Step / 2);
         Assert.All(
             WorldGrid.AllCells(grid.GridSize),
             cell => Assert.Equal(cell, grid.GetCellPosition(grid.GetCellAt(cell).WorldPosition + almostAtCorner))
         );
     }
 
+    /// <summary>The cells are written as "x,y". Each column is listed from its last row to its first.</summary>
     [Theory]
-    [InlineData(1, 1, 1, "01 12 11 10 21")]
-    [InlineData(1, 1, 1.5f, "02 01 00 12 11 10 22 21 20")]
-    [InlineData(0, 0, 1, "01 00 10")]
+    [InlineData(1, 1, 1, "0,1 1,2 1,1 1,0 2,1")]
+    [InlineData(1, 1, 1.5f, "0,2 0,1 0,0 1,2 1,1 1,0 2,2 2,1 2,0")]
+    [InlineData(0, 0, 1, "0,1 0,0 1,0")]
     public void Cells_of_an_area_are_listed_by_column_and_clipped_at_the_edge(
         int x,
         int y,
@@ -87,14 +88,9 @@ public sealed class GridTests
     )
     {
         var grid = CreateGrid();
-        Assert.Equal(
-            expected,
-            string.Join(
-                ' ',
-                grid.GetCellsAroundTarget(grid.GetCellWorldPosition(new GridPosition(x, y)), radius)
-                    .Select(c => $"{c.X}{c.Y}")
-            )
-        );
+        var center = grid.GetCellWorldPosition(new GridPosition(x, y));
+        var cells = grid.GetCellsAroundTarget(center, radius);
+        Assert.Equal(expected, string.Join(' ', cells.Select(cell => $"{cell.X},{cell.Y}")));
     }
 
     [Theory]

@@ -61,9 +61,10 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void Showing_rewards_does_not_change_the_players_gold()
     {
-        long goldBefore = _pair.GetService<PlayerCurrencies>().GoldCount;
+        var gold = _pair.GetService<PlayerCurrencies>().GetCurrencyItem("soft");
+        long goldBefore = gold.ItemCount;
         Complete(new() { Reward = [CreateCurrency("soft", 5), CreateCurrency("soft", 7)] });
-        Assert.Equal(goldBefore, _pair.GetService<PlayerCurrencies>().GoldCount); // The server sends it separately.
+        Assert.Equal(goldBefore, gold.ItemCount); // The server sends it separately.
     }
 
     [Fact]
@@ -95,20 +96,32 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void Missing_mission_rewards_are_reported_except_coins()
     {
-        // The mission also gives legs, which are no currency. The player gets too little wool and too few coins.
-        var currencies = _pair
-            .GetService<CampaignStorage>()
-            .FindMissionByName("camp_1_2")
-            .Reward.OfType<PlayerChanceCurrency>()
-            .ToList();
-        var wool = currencies.Find(item => item.ItemId == "wool");
-        var given = currencies.Select(item =>
-            CreateCurrency(item.ItemId, item.ItemId is "wool" or "soft" ? 1 : item.MinCount)
+        var rewards = _pair.GetService<CampaignStorage>().FindMissionByName("camp_1_2").Reward;
+        Assert.Equal(["soft", "exp", "wool", "chr_legs_light_01_common"], rewards.Select(item => item.ItemId));
+        var (coins, experience, wool) = (GetReward("soft"), GetReward("exp"), GetReward("wool"));
+
+        // The player gets too few coins, all of the experience, too little wool, and no legs.
+        const int receivedWool = 1;
+        Complete(
+            new()
+            {
+                MissionId = "camp_1_2",
+                Reward =
+                [
+                    CreateCurrency("soft", coins.MinCount - 1),
+                    CreateCurrency("exp", experience.MinCount),
+                    CreateCurrency("wool", receivedWool),
+                ],
+            }
         );
-        Complete(new() { MissionId = "camp_1_2", Reward = [.. given] });
         End.CheckMissedRewards();
-        Assert.Equal("wool chr_legs_light_01_common", string.Join(' ', End.MissedRewards.Select(item => item.ItemId)));
-        Assert.Equal([wool.MinCount - 1, wool.MaxCount - 1], ((PlayerChanceCurrency)End.MissedRewards[0]).MinMaxCount);
+        Assert.Equal(["wool", "chr_legs_light_01_common"], End.MissedRewards.Select(item => item.ItemId));
+        Assert.Equal(
+            [wool.MinCount - receivedWool, wool.MaxCount - receivedWool],
+            ((PlayerChanceCurrency)End.MissedRewards[0]).MinMaxCount
+        );
+
+        PlayerChanceCurrency GetReward(string id) => (PlayerChanceCurrency)rewards.Find(item => item.ItemId == id);
     }
 
     [Fact]
@@ -209,8 +222,9 @@ public sealed class BattleEndTests : IDisposable
         _pair.Wait(seconds: 60);
         Assert.False(isOpen);
 
+        const int secondsOfCheering = 2; // as after any other victory
         Send("BattleSceneLoadComplete");
-        Assert.Equal(2, WaitForScreen("BattleCompleteWin"));
+        Assert.Equal(secondsOfCheering, WaitForScreen("BattleCompleteWin"));
     }
 
     [Fact]
@@ -218,10 +232,10 @@ public sealed class BattleEndTests : IDisposable
     {
         Send("BattleSceneLoadComplete");
         Send("BattleLeaveOk");
-        Complete(new() { MissionId = MissionWithoutDialogue });
+        Complete(new() { MissionId = MissionWithoutDialogue, Status = "Lose" });
 
         const double oneFrame = 0.02;
-        Assert.Equal(oneFrame, WaitForScreen("BattleCompleteWin"));
+        Assert.Equal(oneFrame, WaitForScreen("BattleCompleteLoose"));
     }
 
     [Fact]
@@ -242,12 +256,11 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Theory]
-    [InlineData(new long[] { 10, 20, 30 }, 15, "1 10/10, 2 20/20, 3 15/30")]
-    [InlineData(new long[] { 10 }, 9, "1 9/10")]
-    [InlineData(new long[] { 0 }, 0, "1 0/0")]
-    public void The_experience_bar_fills_once_per_level(long[] caps, long after, string stops)
+    [InlineData(new long[] { 10, 20, 30 }, 15, "level 1: 10/10, level 2: 20/20, level 3: 15/30")]
+    [InlineData(new long[] { 10 }, 9, "level 1: 9/10")]
+    [InlineData(new long[] { 0 }, 0, "level 1: 0/0")]
+    public void The_experience_bar_fills_once_per_level(long[] caps, long after, string lastTextOfEachLevel)
     {
-        const int framesPerLevel = 34; // The bar moves for 0.65 seconds.
         var bar = new BattleExpRewardUnitData(Hero);
         bar.AddExpData(
             new()
@@ -258,13 +271,15 @@ public sealed class BattleEndTests : IDisposable
                 ExpCap = [.. caps],
             }
         );
-        var lastTexts = new OrderedDictionary<int, string>(); // by level
-        bar.ExpProgressText.Subscribe(text => lastTexts[bar.CurrentLevel.Value] = text);
+        var lastTexts = new OrderedDictionary<string, string>();
+        bar.ExpProgressText.Subscribe(text => lastTexts[$"level {bar.CurrentLevel.Value}"] = text);
         bar.ExpProgress.Subscribe(share => Assert.InRange(share, 0, 1));
 
         bar.AnimateExpProgressBar();
+        double framesOfMovement = BattleExpRewardUnitData.BarTime / ClientServerPair.FrameTime.TotalSeconds;
+        int framesPerLevel = (int)Math.Ceiling(framesOfMovement) + 1;
         _pair.Step(framesPerLevel * caps.Length);
-        Assert.Equal(stops, string.Join(", ", lastTexts.Select(last => $"{last.Key} {last.Value}")));
+        Assert.Equal(lastTextOfEachLevel, string.Join(", ", lastTexts.Select(last => $"{last.Key}: {last.Value}")));
         Assert.Equal(caps.Length > 1, bar.IsLevelUp.Value);
     }
 

@@ -530,10 +530,15 @@ public sealed class BattleSessionTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             services.Start();
-            game.StartBattle("camp_1_1").GiveUp().Tap("Try again").EnterArena().FightUntilResult();
 
             // The crash report service gets an event with the mission's id at its first start and at the victory.
+            game.StartBattle("camp_1_1");
+            Assert.Single(GetCalls("crash camp_1_1"));
+            game.GiveUp().Tap("Try again").EnterArena();
+            Assert.Single(GetCalls("crash camp_1_1"));
+            game.FightUntilResult();
             Assert.Equal(2, GetCalls("crash camp_1_1").Length);
+
             Assert.Single(GetCalls("analytics camp_round")); // The player gave up the first battle before its round.
 
             string[] battles = GetCalls("analytics camp");

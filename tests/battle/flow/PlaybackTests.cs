@@ -17,6 +17,8 @@ using static Korvo.Const.Battle.BattleStatus;
 /// <summary>Sends snapshots from the test through the queue into the battle's model.</summary>
 public sealed class PlaybackTests : IDisposable
 {
+    const string NameInInvite = "boss of the invite";
+
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly List<string> _events = [];
     readonly List<int> _shown = [];
@@ -37,7 +39,7 @@ public sealed class PlaybackTests : IDisposable
             {
                 Type = type,
                 Team = team,
-                BossName = "boss of the invite",
+                BossName = NameInInvite,
             }
         );
         _battle.Start();
@@ -90,11 +92,13 @@ public sealed class PlaybackTests : IDisposable
         int snapshotsPerSecond = 10 * speed;
         StartBattle();
         Send(UpdateStart);
+        int sentUpdates = 0;
         var waiting = new List<int>();
         for (int frame = 1; frame <= 20 * framesPerSecond; frame++)
         {
-            int dueByNow = 1 + frame * snapshotsPerSecond / framesPerSecond;
-            Send(Update, dueByNow - _sent, speed: speed);
+            int dueUpdates = frame * snapshotsPerSecond / framesPerSecond;
+            Send(Update, dueUpdates - sentUpdates, speed: speed);
+            sentUpdates = dueUpdates;
             _pair.Wait(TimeSpan.FromSeconds(1) / framesPerSecond);
 
             // Playback starts after a second, to have some snapshots in reserve.
@@ -121,6 +125,8 @@ public sealed class PlaybackTests : IDisposable
 
         Send(UpdateStart);
         Send(Update, 50);
+
+        // A single frame shows the start and skips to the last second.
         _pair.WaitUntil(() => _shown.Count > 1, "the first frame of the fight");
 
         // The last second has ten snapshots. The first of them is already on the screen.
@@ -157,8 +163,9 @@ public sealed class PlaybackTests : IDisposable
         Send(Update);
         _pair.WaitUntil(() => _shown.Count == 2, "the fight");
 
-        Send(Update, waiting - 10);
-        Send(UpdateEnd, 10);
+        const int updatesAtEnd = 3;
+        Send(Update, waiting - updatesAtEnd);
+        Send(UpdateEnd, updatesAtEnd);
         Send(End);
         _pair.WaitUntil(() => Model.Status.Value == End, "the end");
 
@@ -166,14 +173,17 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal(isSkipped ? [1, 2, .. all.TakeLast(10 + 1)] : all, _shown); // The end is always shown.
     }
 
+    /// <summary>If more snapshots wait before a fight, only the newest one is shown.</summary>
+    const int MaxWaitingBeforeFight = 5;
+
     [Theory]
-    [InlineData(5, "1 2 3 4 5")]
-    [InlineData(6, "6")]
+    [InlineData(MaxWaitingBeforeFight, "1 2 3 4 5")]
+    [InlineData(MaxWaitingBeforeFight + 1, "6")]
     public void Before_the_fight_only_the_newest_of_many_snapshots_matters(int count, string shown)
     {
         StartBattle();
         Send(WaitingForOpponent, count);
-        _pair.Step(5);
+        _pair.Wait(seconds: 1);
         Assert.Equal(shown, string.Join(' ', _shown));
     }
 
@@ -185,13 +195,13 @@ public sealed class PlaybackTests : IDisposable
         _pair.Step(5);
         Assert.Empty(_battle.Resolve<BattleEnd>().BattleResult);
 
-        Send(WaitingForOpponent, 5);
+        Send(WaitingForOpponent, MaxWaitingBeforeFight);
         Send(End);
         int end = _sent;
         Send(Destroy, 3);
-        _pair.Step(2);
         int newest = _sent;
-        Assert.Equal([end, newest], _shown); // So many were waiting that the others are skipped.
+        _pair.Step(2);
+        Assert.Equal([end, newest], _shown); // More were waiting than the limit, so the others are skipped.
         Assert.Equal("Lose", _battle.Resolve<BattleEnd>().BattleResult);
     }
 
@@ -213,8 +223,10 @@ public sealed class PlaybackTests : IDisposable
 
     [Theory]
     [InlineData(BattleType.PVE, Prepare, true)]
+    [InlineData(BattleType.PVE, WaitingForOpponent, true)]
     [InlineData(BattleType.PVE, Update, false)] // The player returns to a fight, which already has a speed.
-    [InlineData(BattleType.DAILY, Prepare, false)] // Here, only the speed that the server has stored counts.
+    // In these types of battle, only the speed that the server has stored counts.
+    [InlineData(BattleType.DAILY, Prepare, false)]
     [InlineData(BattleType.DUEL, WaitingForOpponent, false)]
     public void The_saved_speed_is_requested_again_if_the_battle_allows_it(
         BattleType type,
@@ -270,9 +282,7 @@ public sealed class PlaybackTests : IDisposable
         Model.Update(CreateSnapshot(Update, "c a"));
         Assert.Equal("c appears, b disappears", TakeEvents());
 
-        var emptySnapshot = CreateSnapshot(Update);
-        emptySnapshot.entities = null;
-        Model.Update(emptySnapshot);
+        Model.Update(new() { status = Update, entities = null });
         Assert.Equal("c disappears, a disappears", TakeEvents());
     }
 
@@ -303,9 +313,14 @@ public sealed class PlaybackTests : IDisposable
     [Fact]
     public void A_muted_opponent_is_no_longer_muted_in_the_next_battle()
     {
-        _pair.GetService<EmoticonsStorage>().MuteOpponent(true);
         StartBattle(BattleType.DUEL);
-        Assert.Equal("his", SendEmoticons());
+        _pair.GetService<EmoticonsStorage>().MuteOpponent(true);
+        string shownWhileMuted = SendEmoticons();
+        Assert.Equal("", shownWhileMuted);
+
+        StartBattle(BattleType.DUEL);
+        string shownInNextBattle = SendEmoticons();
+        Assert.Equal("his", shownInNextBattle);
     }
 
     /// <summary>Sends one emoticon of each player in a snapshot, and returns those that are shown.</summary>
@@ -366,40 +381,46 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal(enemyName, Model.EnemyName);
     }
 
-    /// <summary>Starts a battle with two bosses: first one with 75 % of his health, and then one with 30 %.</summary>
-    void StartBossBattle(BattleType type)
+    void StartBossBattle(BattleType type, params BattleEntity[] bosses)
     {
         StartBattle(type);
         Model.Update(CreateSnapshot(Update)); // Only now does the model know the type of the battle.
         var snapshot = CreateSnapshot(Update);
-        snapshot.entities.Add(CreateBoss("healthy", health: 75));
-        snapshot.entities.Add(CreateBoss("wounded", health: 30));
+        snapshot.entities.AddRange(bosses);
         Model.Update(snapshot);
-
-        static BattleEntity CreateBoss(string name, int health) =>
-            new()
-            {
-                Id = name,
-                Name = name,
-                IsBoss = true,
-                Health = health,
-                HealthMax = 100,
-            };
     }
+
+    static BattleEntity CreateBoss(string name, int healthPercent) =>
+        new()
+        {
+            Id = name,
+            Name = name,
+            IsBoss = true,
+            Health = healthPercent,
+            HealthMax = 100,
+        };
 
     [Fact]
     public void The_boss_bar_shows_the_boss_with_the_lowest_health()
     {
-        StartBossBattle(BattleType.PVE);
+        StartBossBattle(
+            BattleType.PVE,
+            CreateBoss("healthy", healthPercent: 75),
+            CreateBoss("wounded", healthPercent: 30)
+        );
         Assert.Equal("wounded", Model.BossData.Name);
         Assert.Equal(0.3f, Model.BossData.HPInPercents.Value);
     }
 
     [Fact]
-    public void In_a_clans_battle_the_boss_bar_shows_the_first_boss_under_the_invites_name()
+    public void In_a_clan_battle_the_boss_bar_shows_the_first_boss_but_the_name_from_the_invite()
     {
-        StartBossBattle(BattleType.CLAN_BOSS);
-        Assert.Equal("boss of the invite", Model.BossData.Name);
+        StartBossBattle(
+            BattleType.CLAN_BOSS,
+            CreateBoss("first", healthPercent: 75),
+            CreateBoss("second", healthPercent: 30)
+        );
+        Assert.Equal(NameInInvite, Model.BossData.Name);
         Assert.Equal(0.75f, Model.BossData.HPInPercents.Value);
     }
 

@@ -72,9 +72,10 @@ public sealed class AttackTests : ScriptedBattleFixture
     {
         var shown = RecordSignals<UnitReceiveDamageSignal>();
 
-        // An attack can hit several times.
-        PlaySnapshot(CreateCast(remainingSteps: 2));
-        var attack = CreateCast(remainingSteps: 1);
+        // A single attack, which hits twice.
+        var attack = CreateCast(remainingSteps: 2);
+        PlaySnapshot(attack);
+        attack.remainCastUpdates = 1;
         PlaySnapshot(attack, CreateHit(new() { Damage = 10 }, attack));
         PlaySnapshot(fire: CreateHit(new() { Damage = 15 }, attack));
         Assert.Equal([10, 15], shown.Select(signal => signal.AttackInfo.Damage));
@@ -125,21 +126,23 @@ public sealed class AttackTests : ScriptedBattleFixture
         _pair.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
         float GetFill(string part) =>
             Panel.Object.FindDescendant("health").FindDescendant(part).GetComponent<Image>().FillAmount;
-        float GetBar() => GetFill("filler");
-        float GetSecondBar() => GetFill("lost"); // Behind the first one. It shows what a heavy hit has taken.
+        float GetHealthBar() => GetFill("filler");
+        float GetLossBar() => GetFill("lost"); // Behind the health bar, so it is only visible where it is longer.
         float GetHealth() => (float)FindEntity(Imp).Health / FindEntity(Imp).HealthMax;
 
+        // After a light hit, the health bar is still sliding.
         PlaySnapshot(fire: CreateHit(new() { Damage = 5 }));
-        Assert.InRange(GetBar(), GetHealth() + 0.001f, 0.999f); // It is still moving.
-        Assert.Equal(GetHealth(), GetSecondBar());
+        Assert.InRange(GetHealthBar(), GetHealth() + 0.001f, 0.999f);
+        Assert.Equal(GetHealth(), GetLossBar());
 
+        // After a heavy hit, the health bar jumps. The bar behind it shows the loss for a moment.
         float healthBefore = GetHealth();
         PlaySnapshot(fire: CreateHit(new() { Damage = 100 }));
-        Assert.Equal(GetHealth(), GetBar());
-        Assert.Equal(healthBefore, GetSecondBar());
+        Assert.Equal(GetHealth(), GetHealthBar());
+        Assert.Equal(healthBefore, GetLossBar());
         Assert.Equal("", Numbers);
         PlaySnapshots(6);
-        Assert.Equal(GetHealth(), GetSecondBar());
+        Assert.Equal(GetHealth(), GetLossBar());
     }
 
     StateIcon[] AuraIcons => Panel.Object.GetComponentsInChildren<StateIcon>();
@@ -156,11 +159,15 @@ public sealed class AttackTests : ScriptedBattleFixture
         return aura;
     }
 
+    /// <summary>
+    /// The part that was spent when the icon appeared is always filled. The rest of the ring shows how much of the
+    /// whole aura is spent now.
+    /// </summary>
     [Theory]
     [InlineData(0, 0.5f, 0.5f)]
-    [InlineData(0.2f, 0.5f, 0.6f)] // The first 0.2 are always filled, and now also half of the other 0.8.
+    [InlineData(0.2f, 0.5f, 0.2f + 0.5f * (1 - 0.2f))]
     [InlineData(0.2f, 1, 1)]
-    public void The_ring_around_an_aura_icon_is_full_when_the_aura_ends(
+    public void The_ring_around_an_aura_icon_begins_partly_filled_and_ends_full(
         float spentWhenIconAppears,
         float spentNow,
         float filledRing
@@ -265,14 +272,14 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_projectile_flies_to_its_target_even_if_its_cast_was_missed()
+    public void A_projectile_flies_to_its_target_even_if_the_client_never_received_its_cast()
     {
         var shot = new BattleEntity
         {
             Id = "shot",
             Type = "projectile",
             VisualId = "poison",
-            CastId = "missed",
+            CastId = "never received",
             TargetUnitId = Imp,
             Position = new(6, 7),
         };
@@ -294,12 +301,12 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Theory]
-    [InlineData(0, "range")] // There was no cast, so the toadstool shoots only now.
-    [InlineData(5, "Idle")] // The toadstool has already shot.
-    public void A_shot_that_was_missed_is_not_shown_later_with_its_hit(int castSteps, string animation)
+    [InlineData(0, "range")] // Without a cast, the toadstool shoots at the moment of the hit.
+    [InlineData(5, "Idle")] // The toadstool has shot earlier, but the client never received this cast.
+    public void A_hit_also_shows_the_shot_unless_it_was_cast_earlier(int castSteps, string animation)
     {
         FindEntity(Toad).State = UnitState.attack;
-        var hit = CreateHit(new() { Damage = 5 }, "missed", "poison");
+        var hit = CreateHit(new() { Damage = 5 }, uid: "never received", ability: "poison");
         hit.castUpdates = castSteps;
         PlaySnapshot(fire: hit, frames: 3);
         Assert.Equal("-5", Numbers);

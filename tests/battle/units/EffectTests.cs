@@ -163,12 +163,15 @@ public sealed class EffectTests : PointerFixture
         }
     }
 
-    /// <summary>Creates a projectile that flies ten metres per second.</summary>
+    const float FlightSpeed = 10; // metres per second
+    const float HitRadius = 0.1f;
+
     ProjectileFxBehaviour CreateProjectile(out Transform bullet)
     {
         var fx = CreateEffect<ProjectileFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
-            ("flightSpeed", 10f),
+            ("flightSpeed", FlightSpeed),
+            ("hitRadius", HitRadius),
             ("calculationAccuracy", 2) // steps in each frame
         );
         bullet = CreatePart(fx, "bullet").Transform;
@@ -182,12 +185,12 @@ public sealed class EffectTests : PointerFixture
         var fx = CreateProjectile(out var bullet);
         Start(fx, CreateInput("a"));
         Wait(0.2f);
-        Assert.Equal(10 * 0.2f, bullet.Position.Length(), 0.01f);
+        Assert.Equal(FlightSpeed * 0.2f, bullet.Position.Length(), 0.01f);
 
         _bodies["a"].Transform.Position = new(0, 0, 4);
         Wait(0.5f);
         Assert.Equal("Create Spawn Active Destroing hit Finished back", TakeSignals());
-        Assert.InRange(Vector3.Distance(GetAttackPoint("a").Position, bullet.Position), 0, 0.11f);
+        Assert.InRange(Vector3.Distance(GetAttackPoint("a").Position, bullet.Position), 0, HitRadius + 0.01f);
     }
 
     [Theory]
@@ -260,11 +263,16 @@ public sealed class EffectTests : PointerFixture
     }
 
     [Fact]
-    public void A_projectile_can_be_set_to_ignore_its_end_on_the_server()
+    public void A_projectile_can_be_set_to_fly_on_after_its_end_on_the_server()
     {
         var fx = ShootFromServer(target: "a", ignoresEnd: true);
-        fx.MoveToEnd();
+        fx.SetFlightSpeed(5);
+        fx.SetDistance(1);
+        fx.MoveToEnd(); // Would end any other projectile at once.
         Assert.Equal("Create Spawn Active", TakeSignals());
+
+        Wait(1); // enough for the 3 metres to its target
+        Assert.Equal("Destroing hit Finished back", TakeSignals());
     }
 
     [Fact]

@@ -95,11 +95,13 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         Assert.Equal(body, Assert.Single(GetRunning("fx_warded")).Transform.Parent); // His model had no points yet.
         PlaySession.ThrowOnLoggedErrors(_pair);
 
-        // The next unit in this body has no aura.
         RemoveFromField("hero");
-        hero.Id = "next";
-        hero.Auras = [];
-        _entities.Add(hero);
+
+        // If the aura had stayed on the body, the next unit that gets it would show it.
+        var next = Json.Copy(hero);
+        next.Id = "next";
+        next.Auras = [];
+        _entities.Add(next);
         PlaySnapshots(5);
         Assert.Equal(body, GetUnit("next").BodyNode);
         Assert.Empty(GetRunning("fx_warded"));

@@ -34,14 +34,20 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     static int CountPanels() =>
         SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled);
 
-    [Fact]
-    public void A_stun_interrupts_an_attack_and_continues_after_a_push()
+    [Theory]
+    [InlineData(12, "Idle")] // He has not raised his arm yet.
+    [InlineData(6, "melee")]
+    public void A_stun_interrupts_an_attack_and_continues_after_a_push(int stepsUntilHit, string animation)
     {
         var toad = FindEntity(Toad);
         toad.State = UnitState.attack;
-        PlaySnapshot(CreateCast(12));
+        PlaySnapshot(CreateCast(stepsUntilHit));
+        Assert.Equal(animation, GetAnimationState(Toad));
+
         SetAuras(Toad, AuraTags.Stun);
-        PlaySnapshots(12);
+        PlaySnapshots(3);
+        Assert.Equal("Stun", GetAnimationState(Toad));
+        PlaySnapshots(9); // During this time, he would have struck.
         Assert.Equal("Stun", GetAnimationState(Toad));
 
         toad.State = UnitState.push;
@@ -59,20 +65,19 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Theory]
-    [InlineData(true)] // the stun ends before he lands
-    [InlineData(false)]
-    public void A_pushed_unit_keeps_flying_when_a_stun_starts_or_ends(bool endsInFlight)
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_pushed_unit_keeps_flying_when_a_stun_starts_or_ends(bool isStunnedBefore, bool isStunnedAfterwards)
     {
         var toad = FindEntity(Toad);
-        if (endsInFlight)
-            Stun(Toad, "stun");
+        SetAuras(Toad, isStunnedBefore ? [AuraTags.Stun] : []);
         PlaySnapshot();
 
         // The stun changes while he flies.
         toad.State = UnitState.push;
         toad.Position = new(3, 3);
         PlaySnapshot();
-        Stun(Toad, endsInFlight ? [] : ["stun"]);
+        SetAuras(Toad, isStunnedAfterwards ? [AuraTags.Stun] : []);
         PlaySnapshot();
         Assert.Equal("Push", GetAnimationState(Toad));
         Assert.NotEqual(toad.Position, GetCell(Toad));
@@ -80,7 +85,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         toad.State = UnitState.idle;
         PlaySnapshots(8);
         Assert.Equal(toad.Position, GetCell(Toad));
-        Assert.Equal(endsInFlight ? "Idle" : "Stun", GetAnimationState(Toad));
+        Assert.Equal(isStunnedAfterwards ? "Stun" : "Idle", GetAnimationState(Toad));
     }
 
     [Fact]
@@ -90,11 +95,15 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         SetAuras(Toad, AuraTags.Jump);
         toad.Position = new(3, 3);
         toad.State = UnitState.attack;
-        PlaySnapshot(CreateCast(6));
-        Assert.NotEqual(toad.Position, GetCell(Toad));
+        PlaySnapshot(CreateCast(remainingSteps: 6));
 
-        toad.Auras = [.. toad.Auras, CreateAura("stun", AuraTags.Stun)];
-        PlaySnapshots(8);
+        // He is stunned in the air.
+        SetAuras(Toad, AuraTags.Jump, AuraTags.Stun);
+        PlaySnapshot();
+        Assert.NotEqual(toad.Position, GetCell(Toad));
+        Assert.NotEqual("Stun", GetAnimationState(Toad));
+
+        PlaySnapshots(7);
         Assert.Equal(toad.Position, GetCell(Toad));
         Assert.Equal("Stun", GetAnimationState(Toad));
     }
@@ -169,16 +178,19 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         toad.State = UnitState.attack;
         PlaySnapshot(CreateCast(remainingSteps: 9));
 
-        // The server already reports a walk to the next cell.
+        // The server already reports a walk to the next cell, but the attack comes first.
         toad.Position = new(4, 3);
         toad.State = UnitState.walk;
         PlaySnapshot();
-        Assert.NotEqual("Walk", GetAnimationState(Toad)); // The attack comes first.
-        PlaySnapshots(3);
+        Assert.NotEqual("Walk", GetAnimationState(Toad));
 
-        // He is late, so the server reports the second cell before he has reached the first one.
+        // So he is late: he has only just left his cell when the server reports the second one.
+        PlaySnapshots(3);
+        Assert.Equal("Walk", GetAnimationState(Toad));
+        Assert.Equal(new Vector2(5, 3), GetCell(Toad));
         toad.Position = new(3, 3);
         PlaySnapshots(4);
+
         toad.State = UnitState.idle;
         PlaySnapshots(15);
         Assert.Equal(new Vector2(3, 3), GetCell(Toad));
@@ -220,7 +232,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         Assert.Equal(UnitCount - 2, _battle.Units.Count());
     }
 
-    /// <summary>The unit stands with its back to the edge. The second team sees the map mirrored.</summary>
+    /// <summary>The second team sees the map mirrored, so its edge is on the other side.</summary>
     [Theory, InlineData(BattleTeamEnum.TEAM_ONE, -90), InlineData(BattleTeamEnum.TEAM_TWO, 90)]
     public void A_dying_unit_turns_so_that_it_falls_inside_the_field(BattleTeamEnum team, float angle)
     {
@@ -230,12 +242,18 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         FindEntity(Imp).Position = new(0, 3);
         Model.RefreshCurrentStates(CreateSnapshot());
         GetUnit(Imp).ChangeRotation(new(0, angle, 0));
+        Assert.True(IsEdgeBehindImp());
+
         PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
         PlaySnapshots(4);
+        Assert.False(IsEdgeBehindImp()); // Units fall backwards.
 
-        // Units fall backwards. The next cell is 1.4 metres away.
-        var behind = GetUnit(Imp).Position - GetUnit(Imp).BodyNode.Forward * 1.4f;
-        Assert.False(_battle.GetService<WorldGrid>().IsCellOutOfMap(behind));
+        bool IsEdgeBehindImp()
+        {
+            const float cellDistance = 1.4f; // metres
+            var behind = GetUnit(Imp).Position - GetUnit(Imp).BodyNode.Forward * cellDistance;
+            return _battle.GetService<WorldGrid>().IsCellOutOfMap(behind);
+        }
     }
 
     /// <summary>Removes the imp from the field, and adds it again with another look, all within one frame.</summary>
@@ -362,7 +380,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         UnitEffect[] effects =
         [
             new StunEffect(lifeTimeInterval: 0.2f, caster: toad),
-            new StunEffect(lifeTimeInterval: 9, caster: imp),
+            new StunEffect(lifeTimeInterval: 9, caster: toad),
             new PeriodicDamageEffect(damage: 1, damagePeriod: 1, caster: toad, lifeTimeInterval: 9),
             new PeriodicDamageEffect(damage: 1, damagePeriod: 1, caster: imp, lifeTimeInterval: 9),
         ];
