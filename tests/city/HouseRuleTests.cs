@@ -144,6 +144,8 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Wait(seconds: UpgradeSeconds);
 
         string[] events = RecordEvents(() => Upgrade(complete_upgrade_house, "house_townhall_1"));
+
+        // After all other events, the player gets her data with the new state of the town.
         Assert.Equal(["reward", "player"], events.Where(name => name is "reward" or "player"));
         Assert.Equal(1, RunTurn(Ada, turn => turn.Account.GetStatistic("upgraded")));
     }
@@ -230,7 +232,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void Resources_that_do_not_fit_stay_in_the_building()
     {
-        // The player has room for only a part of the sawmill's wood.
+        // At the start, the sawmill contains the wood of one hour. The player has room for only a part of it.
         const int room = 15;
         int limit = RunTurn(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
         GiveItems(ItemType.COIN.Of("wood", limit - GetAmount("wood") - room));
@@ -259,7 +261,8 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Assert.Equal("ok", Move("worker_1", "house_forge"));
         Assert.Equal(speedWithoutWorker + WorkerSpeed + SmithBonus, GetCraftSpeed("house_forge"));
 
-        Wait(minutes: 1);
+        const int minutesUntilNextMove = 1;
+        Wait(minutesUntilNextMove);
         Assert.Equal("ok", Move("worker_1", NoBuilding));
         Assert.Equal(speedWithoutWorker, GetCraftSpeed("house_forge"));
     }

@@ -75,8 +75,8 @@ public sealed class PathTests : IDisposable
     }
 
     /// <summary>
-    /// Deliberately, the search visits each node only once. Some distances are therefore too long, and people sometimes
-    /// make small detours.
+    /// The search visits each node only once, so some distances are too long. This is known and accepted: people only
+    /// make small detours because of it.
     /// </summary>
     [Fact]
     public void A_shorter_path_found_later_does_not_update_the_nodes_behind_it()
@@ -224,15 +224,16 @@ public sealed class PathTests : IDisposable
             var unit = CreateUnit(start.OutEdges[0], allUnits: []);
             unit.SetMover(selector);
 
-            bool hasArrived = false;
-            unit.GraphMover.Ended += () => hasArrived = true;
+            Vector3? end = null;
+            unit.GraphMover.Ended += () => end = unit.SmoothPosition;
             unit.GraphMover.Moved += (position, _) =>
             {
                 float distanceToStreet = TownPlan.GetStreetDistance(new(position.X, position.Z), level);
                 Assert.True(distanceToStreet < 1, $"{from.Name} to {to.Name}: {position}");
             };
             Run(unit, seconds: 90);
-            Assert.True(hasArrived);
+            Assert.NotNull(end);
+            Assert.InRange(Vector3.Distance(to.Position, end.Value), 0, 1); // He has reached this very gate.
         }
     }
 }

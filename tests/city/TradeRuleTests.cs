@@ -110,7 +110,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     public void The_price_of_a_trade_can_be_haggled_only_once(CityRequestModeType mode, int price, int spentEnergy)
     {
         long coins = GetAmount("soft");
-        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10); // The citizen buys wood from the player.
         Assert.Equal("ok", SetPriceMode(mode));
         Assert.Equal("error_price_settled", SetPriceMode(mode));
         Assert.Equal(spentEnergy, Trades.SpentEnergy);
@@ -157,11 +157,14 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     {
         SetTrade(trade, ItemType.COIN, "crystal", 1);
         RunTurn(Ada, turn => turn.UpdateTradePrices()); // Replaces the fixed price of these tests.
-        long priceBefore = Trades.Open[0].Result[0].Value;
+        long priceBefore = GetPrice();
 
         GiveItems(ItemType.TECH.Of("tech_bartering", 3)); // Its highest level.
-        long priceAfter = Trades.Open[0].Result[0].Value;
+        long priceAfter = GetPrice();
         Assert.Equal(change, Math.Sign(priceAfter - priceBefore));
+
+        // In both cases, the result is the price in coins, no matter who pays it.
+        long GetPrice() => Trades.Open[0].Result.Single(item => item.Id == "soft").Value;
     }
 
     /// <summary>
@@ -240,11 +243,20 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     public void Chatting_with_a_citizen_changes_the_players_energy_as_reported()
     {
         const int spentEnergy = MaxEnergy / 2; // So a chat can add or take energy.
-        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = spentEnergy);
+        var energyChanges = new List<int>();
+        for (int chat = 0; chat < 20; chat++)
+        {
+            SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+            RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = spentEnergy);
 
-        int energyChange = Chat().EnergyChange;
-        Assert.Equal(spentEnergy - energyChange, Trades.SpentEnergy);
+            int energyChange = Chat().EnergyChange;
+            Assert.Equal(spentEnergy - energyChange, Trades.SpentEnergy);
+            energyChanges.Add(energyChange);
+        }
+
+        // Each change is random, so among so many there are both kinds.
+        Assert.Contains(energyChanges, change => change > 0);
+        Assert.Contains(energyChanges, change => change < 0);
     }
 
     [Fact]

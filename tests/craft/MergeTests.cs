@@ -21,22 +21,22 @@ public sealed class MergeTests : CraftFixture
     OfferItem Offer => Assert.Single(_pair.GetService<OfferStorage>().ActiveOffer);
 
     [Theory]
-    [InlineData(3, 3, 12.9f, 1, 12)] // Only whole percentages count.
-    [InlineData(5, 3, 50, 1, 32)] // Two levels too low: 50 * 0.8 * 0.8.
-    [InlineData(3, 5, 50, 1, 60)] // Two levels higher: 50 * 1.1 * 1.1.
-    [InlineData(3, 3, 15, 2, 7)] // Twice as difficult: 15 / 2.
+    [InlineData(3, 3, 12.9f, 1, 12)] // Only the whole percentages of the catalyst count.
+    [InlineData(5, 3, 50, 1, 50 * 0.8f * 0.8f)] // Two levels too low.
+    [InlineData(3, 5, 50, 1, 50 * 1.1f * 1.1f)] // Two levels higher.
+    [InlineData(3, 3, 15, 2, 15 / 2f)] // Twice as difficult.
     public void The_boost_of_a_catalyst_depends_on_levels_and_difficulty(
         int resultLevel,
         int catalystLevel,
         float chance,
         float difficulty,
-        int boost
+        float boost
     )
     {
         var settings = new GeneralParams { LevelDifferenceMergeFactor = 0.8f, LevelDifferenceCatalystFactor = 1.1f };
         float levelFactor = MergeRules.GetLevelFactor(settings, resultLevel, catalystLevel);
         var recipe = new CraftRecipeDto { MergeDifficultFactor = difficulty };
-        Assert.Equal(boost, (int)MergeRules.GetCatalystBoost(recipe, levelFactor, chance));
+        Assert.Equal(boost, MergeRules.GetCatalystBoost(recipe, levelFactor, chance), 0.001f);
     }
 
     [Fact]

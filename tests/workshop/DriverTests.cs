@@ -124,10 +124,7 @@ public sealed class DriverTests
         Assert.StartsWith(sentence, Assert.Single(errors.Split('\n')));
     }
 
-    /// <summary>
-    /// The game's clock never goes back. Otherwise, all timers would stand still until the machine's clock has caught
-    /// up.
-    /// </summary>
+    /// <summary>A script can end in the future, but the game's clock never goes back, and never stands still.</summary>
     [Theory]
     [InlineData("wait 30m")] // A script starts one hour in the past, so this one ends there too.
     [InlineData("wait 90m")] // This one ends in the future.
@@ -142,7 +139,11 @@ public sealed class DriverTests
         )
         {
             long endOfScript = server.Store.Query("SELECT latest FROM clock", row => row.GetInt64(0)).Single();
-            Assert.True(server.Game.Now.ToUnixTimeSeconds() >= endOfScript);
+            var start = server.Game.Now;
+            Assert.True(start.ToUnixTimeSeconds() >= endOfScript);
+
+            server.Step(TimeSpan.FromSeconds(5));
+            Assert.Equal(start.AddSeconds(5), server.Game.Now);
         }
         Directory.Delete(folder, recursive: true);
     }
