@@ -90,7 +90,7 @@ public sealed class FigureSheetTests : IDisposable
         for (int round = 0; round < 3; round++)
             foreach (var (i, hero) in heroes.Index())
             {
-                // If the helmets moved on by one like the armour, each would meet the same suit in all rounds.
+                // The helmets change in larger steps than the armour, so that they meet different suits.
                 const int HelmetsPerRound = 3;
                 var helmet = helmets[(i + HelmetsPerRound * round) % helmets.Length];
                 var armour = armours[(i + round) % armours.Length];

@@ -133,7 +133,7 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
     }
 
     [Fact]
-    public void A_window_can_show_a_heros_portrait_and_his_model_before_a_flag()
+    public void A_window_can_show_a_portrait_and_a_model_with_a_flag()
     {
         var game = new Driver(Pair).WaitForIdle();
         var window = ShowTemplate(

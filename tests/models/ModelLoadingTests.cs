@@ -225,8 +225,7 @@ public sealed class ModelLoadingTests : FigureFixture
             var window = new SceneObject("Window");
             var callsInWindow = RequestModel(ModelType.Avatar, model, out _, new(window.Transform));
             Pair.Step(frames);
-            Assert.DoesNotContain("model", calls); // The load is not complete yet.
-            Assert.DoesNotContain("model", callsInWindow);
+            Assert.All(calls.Concat(callsInWindow), call => Assert.Equal("dummy", call)); // Both are still loading.
             calls.Clear();
             callsInWindow.Clear();
 

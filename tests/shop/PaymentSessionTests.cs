@@ -166,7 +166,7 @@ public sealed class PaymentSessionTests : IDisposable
 
     /// <summary>In the last minutes before maintenance, the player can visit the shop, but not buy anything.</summary>
     [Fact]
-    public void The_waiting_popup_of_a_purchase_refused_before_maintenance_closes()
+    public void The_waiting_popup_closes_if_maintenance_is_about_to_start()
     {
         TapPriceShortlyBeforeMaintenance();
         Assert.Contains(Screen.Texts, text => text.Contains("The shop is closed"));

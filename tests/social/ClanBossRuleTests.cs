@@ -148,12 +148,12 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(food - Price, GetAmount(Ada, "food"));
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
-        // She gets no second try if the battle ends without a wound,
-        InflictWounds(Ada, 0);
+        // She gets no second try by leaving the boss for another battle.
+        Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
-        // nor if she starts another battle.
-        Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
+        // She gets none after a battle without a wound either.
+        InflictWounds(Ada, 0);
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
         // There is another boss every day.

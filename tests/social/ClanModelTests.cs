@@ -128,8 +128,8 @@ public sealed class ClanModelTests : SignedInFixture
     }
 
     [Theory]
-    [InlineData("zh-CN", "CN")] // The game's own code for Chinese, which has an abbreviation.
-    [InlineData("ja_JP", "JA")] // The game has no Japanese, so it shows the first two letters.
+    [InlineData("zh-CN", "CN")] // Chinese is in the list of abbreviations.
+    [InlineData("ja_JP", "JA")] // Japanese is not, so these are the first letters of its code.
     public void The_language_of_a_clan_is_shown_by_two_letters(string language, string shown)
     {
         UpdateClan(ClanRoles.MEMBER, language);
