@@ -111,7 +111,7 @@ public sealed class ProviderTests : IDisposable
     [InlineData("failure: message.auth_time_out", """{"Status":"time_out"}""")]
     [InlineData("failure: message.auth_error", "<html>")]
     [InlineData("", """{"status":1}""", """{"status":9}""")] // After an unknown status, the player can only cancel.
-    public void The_sign_in_status_is_requested_until_it_is_final(string outcome, params string[] replies)
+    public void The_sign_in_status_is_requested_again_only_while_in_progress(string outcome, params string[] replies)
     {
         var requests = new List<string>();
         AsyncServices.Http = new InlineHttpTransport(call =>
@@ -124,7 +124,7 @@ public sealed class ProviderTests : IDisposable
         waiter.OnOAuthComplete += (isSuccess, error) => reported += (isSuccess ? "success" : "failure: ") + error;
 
         waiter.StartStatusWaiter("http://127.0.0.1/auth", "GP_x");
-        _pair.Step(5 * 50); // Five seconds, with a request in each until the status is final.
+        _pair.Step(5 * 50); // Five seconds, with a request in each while the status is "in_progress".
 
         Assert.Equal(outcome, reported);
         Assert.Equal(Enumerable.Repeat("http://127.0.0.1/auth/status?state=GP_x", replies.Length), requests);

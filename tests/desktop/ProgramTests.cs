@@ -32,7 +32,8 @@ public sealed class ProgramTests : IDisposable
             Path.Combine(_folder, "events.txt")
         );
         Assert.Equal(0, code);
-        Assert.Equal("No sound device found. The game runs without sound.", message); // Run hides the real one.
+        // Run hides the computer's sound device.
+        Assert.Equal("No sound device found. The game runs without sound.", message);
 
         using var bitmap = SKBitmap.Decode(picture);
         Assert.Equal(1280, bitmap.Width);
@@ -152,7 +153,8 @@ public sealed class ProgramTests : IDisposable
     public void Damaged_content_gives_a_clear_error_message()
     {
         Directory.CreateDirectory(Path.Combine(_folder, "program")); // Its files are missing.
-        // With another server, the game starts none of its own, which would need other content.
+        // Without the address of a server, the game would start its own, and first report that the server's content is
+        // missing.
         var (code, message) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
         Assert.Equal(1, code);
         string lastLine = message.Split('\n')[^1];

@@ -127,19 +127,20 @@ public sealed class WineTests : DesktopFixture
     [Theory(Explicit = true)]
     [InlineData("content/program", "The game's content is damaged")]
     [InlineData("raylib.dll", "A game file is missing or damaged. Please reinstall the game.")]
-    public void A_missing_file_is_reported_in_a_dialog(string missingFile, string sentence)
+    public void With_the_oldest_supported_OpenGL_a_missing_file_is_reported_in_a_dialog(
+        string missingFile,
+        string sentence
+    )
     {
         RemoveFromGame(missingFile);
-        Environment.SetEnvironmentVariable(OpenGLVersion, "3.3"); // The oldest one that is sufficient.
-        PlayUntilErrorDialogIsClosed(sentence);
+        PlayAndExpectErrorDialog(sentence, openGLVersion: "3.3");
     }
 
     [Fact(Explicit = true)]
     public void An_old_OpenGL_is_reported_in_a_dialog_even_if_a_file_is_missing_too()
     {
         RemoveFromGame("content/server");
-        Environment.SetEnvironmentVariable(OpenGLVersion, "2.1");
-        PlayUntilErrorDialogIsClosed("it needs a screen with OpenGL 3.3 or newer");
+        PlayAndExpectErrorDialog("it needs a screen with OpenGL 3.3 or newer", openGLVersion: "2.1");
     }
 
     [Fact(Explicit = true)]
@@ -150,15 +151,17 @@ public sealed class WineTests : DesktopFixture
         StartProcess("wineserver", "--kill").WaitForExit(); // Wine starts again on the other screen.
         Display = screenWithoutOpenGL.Display;
         StartProcess("openbox");
-        PlayUntilErrorDialogIsClosed("it needs a screen with OpenGL 3.3 or newer");
+        PlayAndExpectErrorDialog("it needs a screen with OpenGL 3.3 or newer");
     }
 
     void RemoveFromGame(string file) =>
         Directory.Move(Path.Combine(Folder, "Korvo/game", file), Path.Combine(Folder, "gone"));
 
     /// <summary>Starts the game, which must show an error with this sentence until the player presses Return.</summary>
-    void PlayUntilErrorDialogIsClosed(string sentence)
+    /// <param name="openGLVersion">The version that the graphics driver reports. By default, its own.</param>
+    void PlayAndExpectErrorDialog(string sentence, string openGLVersion = null)
     {
+        Environment.SetEnvironmentVariable(OpenGLVersion, openGLVersion);
         var game = Play();
         Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "The game ended without showing the dialog.");
         RepeatUntil("key Return", () => game.HasExited);

@@ -353,10 +353,11 @@ public sealed class ConsoleTests
         Assert.Null(GetConsole(pair).OrNull());
         Assert.Empty(SceneObject.FindActiveComponents<QAConsole>());
         Assert.Empty(SceneObject.FindActiveComponents<CheatUI>());
-        Assert.Equal(
-            refusal,
-            pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error
-        );
+
+        // A command that is really sent is refused, and the refusal is among the messages.
+        var reply = pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" });
+        Assert.Equal(refusal, reply.Error);
+        Assert.Contains(serverMessages, text => text.Contains(refusal));
         PlaySession.ThrowOnLoggedErrors(pair, "Dev2Dev"); // Dev2Dev does not accept the number type of an offer's price.
     }
 

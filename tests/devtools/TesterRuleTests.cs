@@ -7,8 +7,8 @@ using Korvo.Tests.Server;
 /// <summary>The server's commands for testers, which nobody else may use.</summary>
 public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
 {
-    static string SendChatLine(TestClient player, string line) =>
-        player.SendRequest(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line }).Error;
+    static string SendChatLine(TestClient player, string line, string channel = "") =>
+        player.SendRequest(RemoteEventName.chat, new SendChatMessageData { Channel = channel, Message = line }).Error;
 
     static RemoteModel LoadPanel(TestClient player, string name) =>
         player.SendRequest(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = name });
@@ -64,8 +64,11 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Unknown_tester_commands_are_refused_and_not_sent_to_the_chat()
     {
-        Bob.SkipEvents();
-        Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance"));
+        const string channel = "general";
+        Assert.Equal("ok", SendChatLine(Ada, "Hello!", channel));
+        Assert.Contains($"{RemoteEventName.chat}", Bob.TakeEventNames());
+
+        Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance", channel));
         Assert.DoesNotContain($"{RemoteEventName.chat}", Bob.TakeEventNames());
     }
 

@@ -15,7 +15,7 @@ public class AnalyticsEventTests : IDisposable
     readonly ServiceRecorder _services = new();
     static PrecreatedLogs Events => VantorLog.PrecreatedLogs;
 
-    // The player's balance, which the game adds to most events.
+    // The player's power and level, which the game adds to most events.
     const int Power = 10;
     const int UserPower = 11;
     const int Level = 12;
@@ -119,7 +119,7 @@ public class AnalyticsEventTests : IDisposable
     }
 
     [Fact]
-    public void A_tower_event_contains_the_result_the_balance_and_the_heroes()
+    public void A_tower_event_contains_the_result_the_heroes_and_the_players_power_and_level()
     {
         _services.Start();
         Events.SendTowerComplete(level: 2, win: true, new Dictionary<string, string> { ["hero_id"] = "knight;" });
@@ -132,10 +132,10 @@ public class AnalyticsEventTests : IDisposable
     }
 
     [Fact]
-    public void A_duel_event_contains_the_result_and_the_balance()
+    public void A_duel_event_contains_the_result_and_the_players_power_and_level()
     {
         _services.Start();
-        SendDuel(heroes: null);
+        SendDuel();
         var expected = JsonNode.Parse(
             $$"""
             {
@@ -154,17 +154,29 @@ public class AnalyticsEventTests : IDisposable
         Assert.Equal([$"analytics pvp {expected.ToJsonString()}"], _services.Calls);
     }
 
-    [Theory]
-    [InlineData("120;95;", ""","hero_power":"120;95;","fighters_pwr":215}""")]
-    [InlineData("120;strong;", ""","hero_power":"120;strong;"}""")] // No sum, because "strong" is no number.
-    public void A_duel_event_ends_with_the_hero_powers_and_their_sum(string powers, string end)
+    [Fact]
+    public void A_duel_event_ends_with_the_hero_powers_and_their_sum()
     {
         _services.Start();
-        SendDuel(new() { ["hero_power"] = powers });
-        Assert.EndsWith($"\"level\":{Level}{end}", Assert.Single(_services.Calls));
+        SendDuel(heroes: new() { ["hero_power"] = "120;95;" });
+        string end = $$"""
+            "level":{{Level}},"hero_power":"120;95;","fighters_pwr":{{120 + 95}}}
+            """;
+        Assert.EndsWith(end, Assert.Single(_services.Calls));
     }
 
-    static void SendDuel(Dictionary<string, string> heroes)
+    [Fact]
+    public void A_duel_event_has_no_sum_if_a_hero_power_is_not_a_number()
+    {
+        _services.Start();
+        SendDuel(heroes: new() { ["hero_power"] = "120;strong;" });
+        string end = $$"""
+            "level":{{Level}},"hero_power":"120;strong;"}
+            """;
+        Assert.EndsWith(end, Assert.Single(_services.Calls));
+    }
+
+    static void SendDuel(Dictionary<string, string> heroes = null)
     {
         const int noOpponent = -1; // Is reported as 0.
         Events.SendPVPComplete(
@@ -297,20 +309,22 @@ public class AnalyticsEventTests : IDisposable
     }
 
     [Fact]
-    public void Every_event_is_sent_without_errors_and_recorded_in_the_event_file()
+    public void Events_are_sent_without_errors_and_recorded_in_the_event_file()
     {
         _services.Start();
         string file = Path.GetTempFileName();
         EventRecorder.File = file;
-        var errors = new List<string>();
-        void OnLogged(string line, string stackTrace, LogType type) => errors.Add(line);
+        var consoleLines = new List<string>();
+        void OnLogged(string line, string stackTrace, LogType type) => consoleLines.Add(line);
 
         EngineConsole.Logged += OnLogged;
         SendEveryEvent();
         EngineConsole.Logged -= OnLogged;
 
-        Assert.Empty(errors); // Such as "Incorrect datas", if a key has no value.
+        Assert.Empty(consoleLines); // Only errors would appear, such as "Incorrect datas" for a missing value.
         Assert.DoesNotContain(_log.Records, line => line.StartsWith("SYSTEM ERROR"));
+        var services = _services.Calls.Select(line => line.Split(' ')[0]).Distinct();
+        Assert.Equal(["analytics", "attribution", "crash", "social"], services.Order());
         Assert.All(
             _services.Calls,
             line => Assert.Matches("^(attribution|analytics|crash|social) [a-zA-Z_0-9]+", line)
@@ -359,11 +373,12 @@ public class AnalyticsEventTests : IDisposable
     {
         OutsideServices.CrashReports = new Broken();
         OutsideServices.SocialNetwork = new Broken();
-        FirebaseController.SendCustom("event");
-        FacebookController.SendLogEvent("event");
         FacebookController.Init();
+        FacebookController.SendLogEvent("event");
         FirebaseController.SetSession("session");
-        // Only an event that the crash reports lose is logged. The other errors are ignored.
+        Assert.Empty(_log.Records); // These errors are ignored.
+
+        FirebaseController.SendCustom("event");
         Assert.Equal(["HARDWARE ERROR |Firebase has a problem: broken"], _log.Records);
     }
 

@@ -125,7 +125,8 @@ public class LogSinkTests : LogCollectorFixture
     {
         VantorLog.PrecreatedLogs.SendTaskStartedLog("Task", ["a", "b"]);
         VantorLog.PrecreatedLogs.SendInitError();
-        Assert.Equal(["1|TASK_SYSTEM|TaskStarted|Task;a;b;", "2|INIT|InitError|InitError"], LineEnds);
+        var sentToCollector = LineEnds;
+        Assert.Equal(["1|TASK_SYSTEM|TaskStarted|Task;a;b;", "2|INIT|InitError|InitError"], sentToCollector);
         Assert.Empty(_console);
     }
 

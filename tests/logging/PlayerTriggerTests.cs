@@ -48,18 +48,19 @@ public sealed class PlayerTriggerTests : SignedInFixture
     public void Analytics_events_contain_the_level_of_the_town_hall()
     {
         var player = _pair.GetService<Player>();
-        player.AccountInfo.TutorialStep.Value = TutorialType.Finished;
         VantorLog.PrecreatedLogs.SendRateUsClosed(); // This event has no other values.
         int level = player.Houses.TownHall.Level.Value;
         Assert.Contains($"analytics rate_us_closed {{\"level\":{level}}}", _services.Calls);
     }
 
     [Fact]
-    public void Analytics_events_from_the_first_battles_contain_the_level_minus_one()
+    public void Analytics_events_from_the_first_battles_contain_no_real_level()
     {
-        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
+        const int noLevel = -1;
+        const TutorialType firstBattles = TutorialType.PreHard;
+        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = firstBattles;
         VantorLog.PrecreatedLogs.SendRateUsClosed(); // This event has no other values.
-        Assert.Contains("analytics rate_us_closed {\"level\":-1}", _services.Calls);
+        Assert.Contains($"analytics rate_us_closed {{\"level\":{noLevel}}}", _services.Calls);
     }
 
     [Fact]
@@ -108,9 +109,8 @@ public sealed class PlayerTriggerTests : SignedInFixture
     [Fact]
     public void Player_information_is_reported_after_the_start()
     {
-        Localization.Init(DeviceLanguage.Korean);
+        Localization.ChangeLanguage(DeviceLanguage.Korean); // Only in the game. The device itself stays English.
         var player = _pair.GetService<Player>();
-        player.AccountInfo.TutorialStep.Value = TutorialType.Finished;
 
         _pair.GetService<GameMessenger>().RaiseEvent(new InitialCompleteSignal());
 

@@ -33,6 +33,8 @@ public class QuibrelLogTests : LogCollectorFixture
         Assert.NotEqual(first, second);
         Assert.Equal(first[..24], second[..24]); // The first half stays until the program ends.
         Assert.Contains($"{second}&&1&&LogIn&&Init&&", Lines[1]);
+        QuibrelLog.SendCustomLogMessage("T", "c", "v");
+        Assert.Contains($"{second}&&2&&T&&c&&v", Lines[2]);
 
         QuibrelLog.UpdateSid("third");
         QuibrelLog.SetUserID("17");

@@ -29,7 +29,7 @@ public sealed class BattlePushTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void A_battle_step_is_shown_once_and_not_before_its_private_data()
+    public void A_battle_step_waits_for_its_private_data_and_is_shown_once()
     {
         StartLiveBattle();
         PushStep(1, BattleStatus.UpdateStart);
@@ -46,12 +46,14 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void Private_data_before_the_first_step_is_ignored()
     {
+        const int ignored = 10;
+        const int expected = 20;
         StartLiveBattle();
-        PushPrivateData(1);
+        PushPrivateData(ignored);
         PushStep(1, BattleStatus.Update);
-        PushPrivateData(2);
+        PushPrivateData(expected);
         _pair.Step(100);
-        Assert.Equal(["step 1", "private 2"], _shown);
+        Assert.Equal(["step 1", $"private {expected}"], _shown);
         Assert.DoesNotContain(_pair.Log, line => line.Contains("ERROR"));
     }
 
@@ -99,9 +101,12 @@ public sealed class BattlePushTests : IDisposable
     public void No_step_is_shown_after_the_end_of_the_battle()
     {
         StartLiveBattle();
+        // The battle ends when both its result and its last step have arrived.
         Push(Meta, "battle_result", """{"Status":"Win"}""");
         PushStep(1, BattleStatus.End);
         _pair.Step(20);
+        Assert.Equal(["step 1", "end of round"], _shown);
+
         PushStep(2, BattleStatus.End);
         _pair.Step(20);
         Assert.Equal(["step 1", "end of round"], _shown);
@@ -110,13 +115,14 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void A_round_that_arrives_while_the_arena_is_loading_starts_afterwards()
     {
-        StartLiveBattle(); // Without its arena.
+        StartLiveBattle();
+        // The client stores a round from the meta server until the arena has loaded.
         Push(Meta, "battle_new_round", """{"RoundNumber":2}""");
         _pair.Step(100);
         Assert.Empty(_shown);
 
-        // The server has no such battle, and would otherwise refuse to start it.
-        _pair.Server.Game.FailNextRequest(RemoteEventName.battle_ready, "ok");
+        // The arena has loaded. The server has no such battle, so the test accepts its start instead.
+        _pair.Server.FakeReplies[RemoteEventName.battle_ready] = new() { Error = "ok" };
         _pair.GetService<UIMessenger>().Raise(GameEvents.BATTLE_SCENE_LOAD_COMPLETE);
         _pair.Step(100);
         Assert.Equal(["end of round", "round 2"], _shown);
@@ -165,18 +171,22 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void The_result_of_an_automatic_battle_is_ready_to_be_shown_in_town()
     {
-        // The services of the town's scene that receive the result.
-        var town = new Container(Game.GlobalContainer);
-        town.Bind<ClientLogicFactory>("City");
-        new SceneObject().AddComponent<BattleEndInCityInstaller>().Install(town);
-        town.Bind<CityClientHandler>().WithInterfaces();
-        town.Start();
-
-        Push(Meta, "battle_new_round", "{}");
+        var town = StartTown();
         Push(Meta, "battle_result", """{"MissionId":"camp_1_1","IsAutoBattle":true}""");
         Assert.Equal("camp_1_1", town.Resolve<BattleEnd>().CurrentMission.MissionId);
-        // The stored round would otherwise start in the next battle.
-        Assert.Null(_pair.GetService<BattleEventsSaverController>().BattleNewRound);
+    }
+
+    /// <summary>Otherwise, the round would start in the next battle.</summary>
+    [Fact]
+    public void The_result_of_an_automatic_battle_deletes_its_stored_round()
+    {
+        StartTown();
+        var stored = _pair.GetService<BattleEventsSaverController>();
+        Push(Meta, "battle_new_round", "{}");
+        Assert.NotNull(stored.BattleNewRound);
+
+        Push(Meta, "battle_result", """{"MissionId":"camp_1_1","IsAutoBattle":true}""");
+        Assert.Null(stored.BattleNewRound);
     }
 
     [Fact]
@@ -318,6 +328,17 @@ public sealed class BattlePushTests : IDisposable
         battle.Bind<BattleClientToMetaHandler>().WithInterfaces();
         battle.Start();
         return battle;
+    }
+
+    /// <summary>Starts the services of the town's scene that receive the result of a battle.</summary>
+    static Container StartTown()
+    {
+        var town = new Container(Game.GlobalContainer);
+        town.Bind<ClientLogicFactory>("City");
+        new SceneObject().AddComponent<BattleEndInCityInstaller>().Install(town);
+        town.Bind<CityClientHandler>().WithInterfaces();
+        town.Start();
+        return town;
     }
 
     Container StartReplay(int steps)

@@ -55,16 +55,21 @@ public sealed class ConfigurationTests : IDisposable
         Assert.Equal(RequestAgain, ConfigClientLogic.GetClientHash());
     }
 
-    /// <summary>Such a hash cannot show whether the copy is current.</summary>
+    /// <summary>Without a hash, the client cannot know later whether its copy is still current.</summary>
     [Fact]
-    public void A_configuration_without_a_valid_hash_is_used_but_requested_again()
+    public void A_configuration_without_a_hash_is_used_but_requested_again()
     {
         _pair.SignIn();
 
-        PushConfiguration(RequestAgain, WithoutRecipes);
+        const int noHash = -1;
+        PushConfiguration(noHash, WithoutRecipes);
         Assert.Empty(_pair.GetService<DynamicConfig>().CraftRecipes);
         Assert.Equal(WithoutRecipes, File.ReadAllText(Copy));
+
+        // At the next sign-in, the server sends the game's own configuration, which has recipes.
         Assert.Equal(RequestAgain, ConfigClientLogic.GetClientHash());
+        _pair.RestartClient().SignIn();
+        Assert.NotEmpty(_pair.GetService<DynamicConfig>().CraftRecipes);
     }
 
     void PushConfiguration(int hash, string document)

@@ -32,7 +32,7 @@ public sealed class HostTests : IDisposable
         _pair.Wait(TimeSpan.FromMinutes(minutes - 1));
         Assert.Equal(0, _restarts);
         const int framesPerSecond = 50;
-        _pair.Step(61 * framesPerSecond);
+        _pair.Step(61 * framesPerSecond); // Wait uses frames of a minute, which would delay the restart.
         Assert.Equal(1, _restarts);
     }
 

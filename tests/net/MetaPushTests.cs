@@ -138,23 +138,22 @@ public sealed class MetaPushTests : IDisposable
     {
         _pair.GetService<DynamicConfig>().GrindBattleProgressions["mine"] =
         [
-            new() { Requirements = 1, Description = "first" },
+            new() { Requirements = 1, Description = "reached before" },
             new()
             {
                 Requirements = 3,
-                Description = "third",
+                Description = "new step",
                 BigIcon = "pick",
             },
         ];
         _pair.GetService<GrindBattlesStorage>().IsLastAutoBattle = isAutoBattle;
         int updates = 0;
         _pair.GetService<UIMessenger>().Subscribe("UpdateMissionScreen", _ => updates++);
-        // The first update is no new win, but tells how many there are.
-        foreach (int wins in (int[])[1, 2, 3, 3])
-            Push(
-                "grind_battle_statistic_list",
-                $$"""{"BattleStatistic":[{"TemplateId":"mine","WinCount":{{wins}}}]}"""
-            );
+
+        PushWins(1); // The first update is no new win, but tells how many there are.
+        PushWins(2);
+        PushWins(3);
+        PushWins(3);
 
         _pair.Wait(seconds - 0.5);
         Assert.Equal(4, updates); // The screen itself is updated at once.
@@ -162,9 +161,15 @@ public sealed class MetaPushTests : IDisposable
 
         _pair.Wait(1);
         var reward = Assert.Single(Rewards);
-        Assert.Equal("third", reward.RewardMessage);
+        Assert.Equal("new step", reward.RewardMessage);
         Assert.Equal("pick", ((GrindProgressUpContainer)reward.RewardContainer).Icon);
         Assert.False(reward.IsNeedCreateFlyItems); // The player gets no items that could fly to their counters.
+
+        void PushWins(int count) =>
+            Push(
+                "grind_battle_statistic_list",
+                $$"""{"BattleStatistic":[{"TemplateId":"mine","WinCount":{{count}}}]}"""
+            );
     }
 
     void Push(string name, string record)

@@ -168,16 +168,27 @@ public sealed class SignInTests : IDisposable
     {
         var deviceWithToken = new TestClient(_pair.Server);
         deviceWithToken.SignIn();
-        if (problem == "expired")
-            _pair.Server.Time.Advance(TimeSpan.FromDays(31));
-        if (problem != "of another device")
-            Prefs.Set("DeviceCode", deviceWithToken.Device); // Now the client has the same device.
+        string token = deviceWithToken.Token;
+        string device = deviceWithToken.Device;
+        switch (problem)
+        {
+            case "expired":
+                _pair.Server.Time.Advance(TimeSpan.FromDays(31));
+                break;
+            case "forged":
+                token = "forged";
+                break;
+            case "of another device":
+                device = "another device";
+                break;
+        }
 
+        Prefs.Set("DeviceCode", device);
         TokenHelper.SetToken(
             Json.Write(
                 new AuthTokenData
                 {
-                    Token = problem == "forged" ? "forged" : deviceWithToken.Token,
+                    Token = token,
                     ServerId = "local",
                     AppId = "korvo",
                     // The client believes that the token is still valid. Otherwise, it would not send it.
@@ -198,20 +209,45 @@ public sealed class SignInTests : IDisposable
     public void A_second_sign_in_disconnects_the_first()
     {
         _pair.SignIn();
-        var ends = new List<string>();
-        _pair.GetService<MetaServerInitController>().OnClose += (message, isKicked) =>
-            ends.Add(message + (isKicked ? ", kicked" : ""));
-        var second = new TestClient(_pair.Server, _pair.GetService<LoginData>().DeviceId);
-        Assert.Equal("ok", second.SignIn());
+        var ends = RecordConnectionEnds();
+        var second = SignInWithSecondClient();
         _pair.WaitUntil(() => ends.Count > 0, "the end of the connection").Step(10);
         Assert.Equal(["message.disconnect_by_device, kicked"], ends);
 
-        // The new sign-in ends the session of the other client. A broken connection has a different message.
-        _pair.SignIn();
+        _pair.SignIn(); // Again with the first client, which now disconnects the second.
         second.WaitForClose();
-        _pair.Server.Connections[^1].Close();
-        _pair.WaitUntil(() => ends.Count > 1, "the end of the connection");
-        Assert.Equal("message.disconnect_from_server", ends[1]);
+    }
+
+    [Fact]
+    public void A_broken_connection_has_its_own_message_even_after_a_second_sign_in()
+    {
+        _pair.SignIn();
+        var ends = RecordConnectionEnds();
+        SignInWithSecondClient();
+        _pair.WaitUntil(() => ends.Count > 0, "the end of the connection");
+
+        _pair.SignIn();
+        ends.Clear();
+        var ownConnection = _pair.Server.Connections[^1];
+        ownConnection.Close();
+        _pair.WaitUntil(() => ends.Count > 0, "the end of the connection");
+        Assert.Equal(["message.disconnect_from_server"], ends);
+    }
+
+    List<string> RecordConnectionEnds()
+    {
+        var ends = new List<string>();
+        _pair.GetService<MetaServerInitController>().OnClose += (message, isKicked) =>
+            ends.Add(message + (isKicked ? ", kicked" : ""));
+        return ends;
+    }
+
+    /// <summary>Signs the same player in again.</summary>
+    TestClient SignInWithSecondClient()
+    {
+        var client = new TestClient(_pair.Server, _pair.GetService<LoginData>().DeviceId);
+        Assert.Equal("ok", client.SignIn());
+        return client;
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class TimerTests : IDisposable
         Timers.StopTimer(second); // Is only logged.
         Assert.Contains("SYSTEM GENERAL |Timer already destroyed", _pair.Log);
 
-        _pair.Wait(901);
+        _pair.Wait(1200 - 1); // The third timer is still running.
         Timers.StopTimerGroup("town");
         Timers.StopTimerGroup("nobody"); // Has no effect.
         _pair.Wait(TimeSpan.FromHours(1));

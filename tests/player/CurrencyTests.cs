@@ -77,9 +77,9 @@ public sealed class CurrencyTests : SignedInFixture
     public void The_currency_bar_shows_additional_currencies_first_and_none_twice()
     {
         Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
-        Currencies.SetCurrencyList(["soft"]);
-        Currencies.SetAdditionalCurrencyList(["soft", "hard"]);
-        Assert.Equal(["hard: 3", "soft: 120"], DescribeBar());
+        Currencies.SetCurrencyList(["hard"]);
+        Currencies.SetAdditionalCurrencyList(["hard", "soft"]); // "hard" is already in the bar, and keeps its place.
+        Assert.Equal(["soft: 120", "hard: 3"], DescribeBar());
     }
 
     [Fact]
@@ -116,15 +116,25 @@ public sealed class CurrencyTests : SignedInFixture
     public void A_frozen_currency_bar_does_not_change()
     {
         Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
-        Currencies.SetCurrencyList([PlusButton, "soft"]);
+        Currencies.SetCurrencyList(["soft"]);
         Currencies.SetAdditionalCurrencyList(["hard"]);
 
-        Currencies.DisableAutoUpdate([]);
+        Currencies.DisableAutoUpdate(itemsToFakeConsume: []);
         Currencies.IncrementalChangeCurrencyItem([CreateCoin("hard", 1)]);
-        Assert.Equal(["hard: 3", "plus: 0", "soft: 120"], DescribeBar());
+        Assert.Equal(["hard: 3", "soft: 120"], DescribeBar());
 
         Currencies.EnableAutoUpdate();
-        Assert.Equal(["hard: 4", "plus: 0", "soft: 120"], DescribeBar());
+        Assert.Equal(["hard: 4", "soft: 120"], DescribeBar());
+    }
+
+    [Fact]
+    public void A_frozen_currency_bar_still_shows_the_plus_button()
+    {
+        Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
+        Currencies.SetCurrencyList([PlusButton, "soft"]);
+        Currencies.SetAdditionalCurrencyList(["hard"]);
+        Currencies.DisableAutoUpdate(itemsToFakeConsume: []);
+        Assert.Equal(["hard: 3", "plus: 0", "soft: 120"], DescribeBar());
     }
 
     [Theory]

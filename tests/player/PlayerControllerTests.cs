@@ -75,18 +75,14 @@ public sealed class PlayerControllerTests : SignedInFixture
         Assert.Matches("""unit_get_level_up_data with data .*"Uid":"hero_1","NextLevel":2""", sent);
     }
 
-    [Fact]
-    public void Equipment_requests_contain_the_type_of_unit()
+    [Theory]
+    [InlineData(true, "unit")]
+    [InlineData(false, "worker")]
+    public void Equipment_requests_contain_the_type_of_unit(bool isPlayerUnit, string type)
     {
-        Controller.EquipItem(
-            itemID: "a",
-            itemTemplate: "tool",
-            unitID: "worker_1",
-            isPlayerUnit: false,
-            completeCallback: null
-        );
+        Controller.EquipItem(itemID: "a", itemTemplate: "b", unitID: "c", isPlayerUnit, completeCallback: null);
         string sent = string.Join('\n', _pair.Step().Log);
-        Assert.Matches("""equip_artifact with data .*"UnitType":"worker"[,}]""", sent);
+        Assert.Matches($$"""equip_artifact with data .*"UnitType":"{{type}}"[,}]""", sent);
     }
 
     [Fact]
