@@ -154,23 +154,16 @@ public sealed class DeckTests : IDisposable
         Assert.Equal(HeroId, Assert.Single(_deck.Units).Id);
     }
 
-    [Fact]
-    public void A_spell_that_runs_out_keeps_its_card_without_another_event()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-1)] // A count below zero is treated as zero.
+    public void A_spell_that_runs_out_keeps_its_card_without_another_event(int count)
     {
         UpdateSpells(count: 1);
         Assert.Equal(1, _updateEvents);
 
-        UpdateSpells(count: 0, cooldown: 5); // The cast also starts a cooldown.
+        UpdateSpells(count, cooldown: 5); // The cast also starts a cooldown.
         Assert.Equal(1, _updateEvents);
-        Assert.Equal(0, _deck.Spells[0].Count.Value);
-        Assert.True(_deck.Spells[0].ShowUsedState.Value);
-    }
-
-    [Fact]
-    public void A_negative_count_of_a_spell_is_treated_as_zero()
-    {
-        UpdateSpells(count: 1);
-        UpdateSpells(count: -1);
         Assert.Equal(0, _deck.Spells[0].Count.Value);
         Assert.True(_deck.Spells[0].ShowUsedState.Value);
     }

@@ -145,7 +145,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
 
         string[] events = RecordEvents(() => Upgrade(complete_upgrade_house, "house_townhall_1"));
 
-        // After all other events, the player gets her data with the new state of the town.
+        // The reward is a new worker. The client must show him before he is in the player's data.
         Assert.Equal(["reward", "player"], events.Where(name => name is "reward" or "player"));
         Assert.Equal(1, RunTurn(Ada, turn => turn.Account.GetStatistic("upgraded")));
     }

@@ -261,6 +261,7 @@ public sealed class BattleEndTests : IDisposable
     [InlineData(new long[] { 0 }, 0, "level 1: 0/0")]
     public void The_experience_bar_fills_once_per_level(long[] caps, long after, string lastTextOfEachLevel)
     {
+        const int framesPerLevel = 34; // 0.68 seconds. The bar moves for 0.65.
         var bar = new BattleExpRewardUnitData(Hero);
         bar.AddExpData(
             new()
@@ -276,8 +277,6 @@ public sealed class BattleEndTests : IDisposable
         bar.ExpProgress.Subscribe(share => Assert.InRange(share, 0, 1));
 
         bar.AnimateExpProgressBar();
-        double framesOfMovement = BattleExpRewardUnitData.BarTime / ClientServerPair.FrameTime.TotalSeconds;
-        int framesPerLevel = (int)Math.Ceiling(framesOfMovement) + 1;
         _pair.Step(framesPerLevel * caps.Length);
         Assert.Equal(lastTextOfEachLevel, string.Join(", ", lastTexts.Select(last => $"{last.Key}: {last.Value}")));
         Assert.Equal(caps.Length > 1, bar.IsLevelUp.Value);

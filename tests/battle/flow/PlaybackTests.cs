@@ -183,7 +183,7 @@ public sealed class PlaybackTests : IDisposable
     {
         StartBattle();
         Send(WaitingForOpponent, count);
-        _pair.Wait(seconds: 1);
+        _pair.Step(count); // Each takes a frame at most.
         Assert.Equal(shown, string.Join(' ', _shown));
     }
 

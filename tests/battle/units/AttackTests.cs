@@ -167,7 +167,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     [InlineData(0, 0.5f, 0.5f)]
     [InlineData(0.2f, 0.5f, 0.2f + 0.5f * (1 - 0.2f))]
     [InlineData(0.2f, 1, 1)]
-    public void The_ring_around_an_aura_icon_begins_partly_filled_and_ends_full(
+    public void The_ring_around_an_aura_icon_fills_until_the_aura_ends(
         float spentWhenIconAppears,
         float spentNow,
         float filledRing

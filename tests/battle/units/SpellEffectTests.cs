@@ -97,7 +97,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
 
         RemoveFromField("hero");
 
-        // If the aura had stayed on the body, the next unit that gets it would show it.
+        // The next unit gets the same body. It has no aura, so it must not show the old one.
         var next = Json.Copy(hero);
         next.Id = "next";
         next.Auras = [];

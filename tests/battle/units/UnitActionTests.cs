@@ -184,7 +184,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshot();
         Assert.NotEqual("Walk", GetAnimationState(Toad));
 
-        // So he is late: he has only just left his cell when the server reports the second one.
+        // So he is late: he has only just set off when the server reports the second cell.
         PlaySnapshots(3);
         Assert.Equal("Walk", GetAnimationState(Toad));
         Assert.Equal(new Vector2(5, 3), GetCell(Toad));
@@ -380,7 +380,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         UnitEffect[] effects =
         [
             new StunEffect(lifeTimeInterval: 0.2f, caster: toad),
-            new StunEffect(lifeTimeInterval: 9, caster: toad),
+            new StunEffect(lifeTimeInterval: 9, caster: imp), // Rejected, even though it has another caster.
             new PeriodicDamageEffect(damage: 1, damagePeriod: 1, caster: toad, lifeTimeInterval: 9),
             new PeriodicDamageEffect(damage: 1, damagePeriod: 1, caster: imp, lifeTimeInterval: 9),
         ];
