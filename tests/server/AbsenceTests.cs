@@ -16,13 +16,13 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
     /// <param name="Collect">
     /// Collects it like a player, and returns the amount; only 1 if the amount depends on chance or time.
     /// </param>
-    /// <param name="Count">How many of these rewards there are, one request for each.</param>
+    /// <param name="RequestsNeeded">How many requests the player needs to collect everything.</param>
     sealed record PendingReward(
         string Game,
         Action<Turn> Prepare,
         Func<Turn, long> Collect,
         long ExpectedGain = 1,
-        int Count = 1
+        int RequestsNeeded = 1
     );
 
     static readonly Dictionary<string, PendingReward> PendingRewards = new()
@@ -101,7 +101,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                 turn.Account.Hunter.AddChest(2);
             },
             turn => turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0,
-            Count: 2
+            RequestsNeeded: 2
         ),
         ["chest of the arena"] = new(
             "late",
@@ -181,7 +181,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         RestartServer(TimeSpan.FromDays(days));
         using var back = SignIn("ada");
 
-        for (int i = 0; i < reward.Count; i++)
+        for (int i = 0; i < reward.RequestsNeeded; i++)
             Assert.Equal(reward.ExpectedGain, RunTurn(back, reward.Collect));
 
         // If the player tries it once more, the server either refuses the request or gives nothing.
@@ -204,18 +204,23 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         Assert.DoesNotContain(back.ReceivedEvents, message => message.name == "reward");
     }
 
-    [Fact]
-    public void A_victory_already_seen_is_not_shown_again_after_signing_in()
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_rewards_of_a_victory_are_shown_again_only_if_they_were_missed(bool wasMissed)
     {
         LoadSavedGame("late");
         var battle = new TryAutoBattleStartData { MissionId = "grind_wood_1" };
         Assert.Equal("ok", Ada.SendRequest(run_auto_battle, battle).Error);
         Assert.Equal("Win", Json.Read<BattleResultModel>(Ada.WaitForPush(battle_result)).Status);
 
-        // Any message that the client sends later proves that it has received the reward.
-        SendMessageLaterAndLeave();
+        if (wasMissed)
+            Leave();
+        else
+            SendMessageLaterAndLeave(); // Any later message proves that the client has received the result.
         using var back = SignIn("ada");
-        Assert.DoesNotContain(back.ReceivedEvents, message => message.name == "reward");
+
+        // The result itself is never repeated. The server shows its rewards instead.
+        Assert.DoesNotContain(back.ReceivedEvents, message => message.name == "battle_result");
+        Assert.Equal(wasMissed, back.ReceivedEvents.Exists(message => message.name == "reward"));
     }
 
     /// <summary>
@@ -229,6 +234,11 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         Ada.SendRequest(time, new SimpleStringDto());
         Server.Step(untilNextCheck);
 
+        Leave();
+    }
+
+    void Leave()
+    {
         Ada.Dispose();
         Server.Step();
     }

@@ -160,7 +160,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         var spent = RunTurn(Ada, turn => turn.Pay(kind.Of(id, 2)));
         Assert.Equal(withOne, InventoryText);
 
-        // What was gained and spent adds up to the inventory that the client has received.
+        // Each piece or stack has its own id. What it has gained and lost adds up to what the client has received.
         var received = SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).Inventory;
         Assert.Equal(received.Select(item => (item.Id, item.Count)), AddUp([.. gained, .. spent]));
 
@@ -290,7 +290,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         );
 
     [Fact]
-    public void Random_and_multiplied_rewards_keep_their_rarity()
+    public void Rewards_keep_their_rarity_when_they_are_drawn_or_multiplied()
     {
         // In these tables, "sword3" has the third rarity, and "sword2" the second one.
         var thirdRarity = new ShortItemDtoWithRarity
@@ -311,8 +311,9 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         };
         ShortItemDto[] both = [thirdRarity, secondRarity];
 
-        var certain = both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 });
-        Assert.Equal("sword3:1 sword2:1", Describe(RunTurn(Ada, turn => turn.Grant(certain))));
+        const float always = 1;
+        var drawn = both.Select(item => new ChanceShortItemDto { Item = item, DropChance = always });
+        Assert.Equal("sword3:1 sword2:1", Describe(RunTurn(Ada, turn => turn.Grant(drawn))));
 
         var doubled = both.Multiply(2);
         Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Describe(RunTurn(Ada, turn => turn.Grant(doubled))));

@@ -110,6 +110,7 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_late_disconnect_of_a_replaced_client_does_not_affect_its_successor()
     {
+        // All four clients belong to the same player.
         var first = _server.Game.Connect(new SilentConnection());
         first.Receive(Login);
 
@@ -126,10 +127,12 @@ public sealed class HostileClientTests : IDisposable
         var change = new PlayerSetCustomProperty { Key = "k", Value = "v" };
         Assert.Equal("ok", third.SendRequest(RemoteEventName.player_set_custom_prop, change).Error);
 
-        // The change is saved, and the server still knows the third client, because a fourth one replaces it.
+        // A fourth client receives the saved change.
         var fourth = new TestClient(_server, _peer.Guest);
         fourth.SignIn();
         Assert.Equal("v", fourth.Player.AccountInfo.customProperties.GetValueOrDefault("k"));
+
+        // The server disconnects the third one for it, so it has not forgotten that one.
         third.WaitForPush(RemoteEventName.kick_by_device);
     }
 

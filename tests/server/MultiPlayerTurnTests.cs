@@ -114,6 +114,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_server", GiveCoins(Ada, Bob.Player.ID, 30));
         Server.Store.QueryScalar("PRAGMA query_only = 0");
 
+        Assert.Equal(start, GetPushedCoins(Ada)); // After an error, the client gets the unchanged state again.
         Assert.Empty(Bob.TakeEventNames());
         Assert.Equal((start, start), (GetCoins(Ada.Player.ID), GetCoins(Bob.Player.ID)));
     }
@@ -145,14 +146,14 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("Guest", RunTurn(Bob, turn => turn.Account.Info.Name)); // unchanged
     }
 
-    /// <summary>When a turn ends, the server checks that nothing else has changed since the turns before it.</summary>
+    /// <summary>Each turn must load the players' data again, instead of using what an earlier turn has kept.</summary>
     [Theory, MemberData(nameof(EndsOfTurn))]
     public void A_turn_that_changes_data_from_an_earlier_turn_fails(bool wasRefused, bool hasPlayerLeft)
     {
-        AccountInfoDTO oldInfo = null;
-        RunLastTurnOfBob(turn => oldInfo = turn.Account.Info, wasRefused, hasPlayerLeft);
+        AccountInfoDTO keptInfoOfBob = null;
+        RunLastTurnOfBob(turn => keptInfoOfBob = turn.Account.Info, wasRefused, hasPlayerLeft);
 
-        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldInfo.Name = "Lost"));
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => keptInfoOfBob.Name = "Lost"));
         Assert.Equal("Guest", RunTurn(Bob, turn => turn.Account.Info.Name)); // unchanged
     }
 
@@ -365,7 +366,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         long coinsOfWren = GetCoins(wren);
         long coinsOfAda = GetCoins(Ada.Player.ID);
 
-        // An hour after the first start of the server, the bot Wren gives a tip to the player with this name.
+        // This class's own handlers let the bot Wren tip the player "Ada" an hour after the server's first start.
         RunTurn(Ada, turn => turn.RenamePlayer("Ada"));
         RestartServer(TimeSpan.FromHours(1));
 

@@ -37,23 +37,35 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
             .Error;
 
     [Fact]
-    public void Sign_in_is_blocked_after_five_wrong_passwords_and_works_again_later()
+    public void Names_that_differ_only_in_case_cannot_both_be_registered()
     {
         Assert.Contains(Done, SubmitForm(NewState(), "register", "Ada"));
         Assert.Contains("name is already taken", SubmitForm(NewState(), "register", "ADA"));
+    }
 
+    [Fact]
+    public void Sign_in_is_blocked_after_five_wrong_passwords_and_works_again_later()
+    {
+        SubmitForm(NewState(), "register", "Ada");
         string state = NewState();
-        for (int tries = 0; tries < 5; tries++)
+        for (int tries = 0; tries < AllowedGuesses; tries++)
             Assert.Contains(Wrong, SubmitForm(state, "sign-in", "ada", "battery staple"));
         Assert.Contains(Blocked, SubmitForm(state, "sign-in", "Ada"));
-        Assert.Contains(Wrong, SubmitForm(state, "sign-in", "nobody"));
+        Assert.Contains(Wrong, SubmitForm(state, "sign-in", "nobody")); // Other names are not blocked.
 
         Server.Time.Now += TimeSpan.FromMinutes(5);
         Assert.Contains("in_progress", GetStatus(state));
         Assert.Contains(Done, SubmitForm(state, "sign-in", "Ada"));
         Assert.Contains("complete", GetStatus(state));
+    }
 
-        // If the player then goes back and enters another name, the page still says whose town will open.
+    [Fact]
+    public void After_a_sign_in_another_name_on_the_same_page_changes_nothing()
+    {
+        SubmitForm(NewState(), "register", "Ada");
+        string state = NewState();
+        SubmitForm(state, "sign-in", "Ada");
+
         Assert.Contains("Welcome, Ada!", SubmitForm(state, "sign-in", "Bob", "battery staple"));
         Assert.Contains("complete", GetStatus(state));
     }
@@ -182,6 +194,14 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         Assert.Contains(Done, SubmitForm(NewState(), "register", "Bob"));
         Assert.Contains(Done, SubmitForm(NewState(), "sign-in", "Ada"));
         Assert.Contains(Done, SubmitForm(NewState(), "sign-in", "Bob"));
+
+        Server.Game.RunRealmTurn(turn =>
+        {
+            var accounts = turn.GetRecords<WebUser>();
+            Assert.Null(accounts.Find("made up 0"));
+            Assert.Null(accounts.Find("made up 1"));
+            Assert.Equal(Accounts.MaxPlayers, accounts.Count); // So all others are still there.
+        });
     }
 
     /// <summary>Checking a password is slow. It is left for later, and the server goes on with other requests.</summary>
@@ -302,7 +322,7 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     {
         string state = NewState();
         SubmitForm(state, "register", "Ada");
-        RestartServer();
+        RestartServer(); // By now, everything has been stored.
 
         string accounts = string.Concat(
             Server.Store.Query("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0))

@@ -63,7 +63,7 @@ public sealed class ServerClockTests() : ServerFixture(BuiltContent.Game)
     {
         var before = GetGameTime();
 
-        // The game's time never goes back, and is corrected by whole days. So each jump can add up to a day.
+        // The game's time never goes back, so corrections are rounded up to whole days. Each one can add up to a day.
         RestartServer(-30 * Year);
         Assert.InRange(GetGameTime(), before, before + Day);
         Server.Step(30 * Year);

@@ -49,36 +49,71 @@ public sealed class ServerSignInTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_starts_with_what_the_tables_define()
+    public void A_new_player_gets_the_items_recipes_and_limits_of_the_tables()
     {
         using var server = new InProcessServer(content: BuiltContent.Game);
         var peer = new TestClient(server);
         peer.SignIn();
-        T Pushed<T>(RemoteEventName name) => Json.Read<T>(peer.GetLastPush(name));
 
+        var defined = BuiltContent.Game.CreateNewPlayer();
         Assert.Contains(peer.Player.Inventory, item => item is { TemplateId: "soft", Count: > 0 });
         Assert.Equal(
-            peer.Player.CraftRecipes.Select(r => r.Id),
-            Pushed<PlayerCraftRecipeViewContainer>(RemoteEventName.craft_recipe_list).CraftRecipeIds
+            defined.Player.Inventory.Select(item => (item.TemplateId, item.Count)),
+            peer.Player.Inventory.Select(item => (item.TemplateId, item.Count))
         );
-        Assert.Contains(
-            "house_forge",
-            Pushed<Dictionary<string, int>>(RemoteEventName.player_state_buildings_effectiveness).Keys
+
+        var recipes = defined.Player.CraftRecipes.Select(recipe => recipe.Id);
+        Assert.Equal(recipes, peer.Player.CraftRecipes.Select(recipe => recipe.Id));
+        Assert.Equal(
+            recipes,
+            ReadPush<PlayerCraftRecipeViewContainer>(peer, RemoteEventName.craft_recipe_list).CraftRecipeIds
         );
-        Assert.True(Pushed<PlayerLimitClientView>(RemoteEventName.player_limit).BattleHeroLimit > 0);
-        var mission = Assert.Single(Pushed<PlayerMissionDto>(RemoteEventName.missions).PlayerMissions);
+
+        var limits = ReadPush<PlayerLimitClientView>(peer, RemoteEventName.player_limit);
+        Assert.NotEqual(0, limits.BattleHeroLimit);
+        Assert.Equal(defined.Limits.BattleHeroLimit, limits.BattleHeroLimit);
+    }
+
+    [Fact]
+    public void A_new_player_can_fight_only_the_first_battle_of_the_story()
+    {
+        using var server = new InProcessServer(content: BuiltContent.Game);
+        var peer = new TestClient(server);
+        peer.SignIn();
+
+        var mission = Assert.Single(ReadPush<PlayerMissionDto>(peer, RemoteEventName.missions).PlayerMissions);
         Assert.Equal("camp_1_1", mission.Tid);
         Assert.Equal(MissionState.Active, mission.Status);
+
+        // All four levels of each expedition are still locked.
+        var expeditions = ReadPush<PlayerBattleProgression>(
+            peer,
+            RemoteEventName.grind_battle_progression_list
+        ).GrindMissionProgressions;
+        Assert.NotEmpty(expeditions);
         Assert.All(
-            Pushed<PlayerBattleProgression>(RemoteEventName.grind_battle_progression_list).GrindMissionProgressions,
-            place => Assert.Equal([false, false, false, false], place.LevelsMissionId.Select(level => level.IsUnlocked))
-        );
-        Assert.True(
-            Pushed<QuestListDto>(RemoteEventName.quest_list).DailyUpdateTime > server.Time.Now.ToUnixTimeSeconds()
+            expeditions,
+            expedition =>
+                Assert.Equal([false, false, false, false], expedition.LevelsMissionId.Select(level => level.IsUnlocked))
         );
     }
 
-    /// <summary>The client sends this request after each configuration.</summary>
+    [Fact]
+    public void A_sign_in_tells_how_fast_the_houses_work_and_when_the_daily_quests_change()
+    {
+        using var server = new InProcessServer(content: BuiltContent.Game);
+        var peer = new TestClient(server);
+        peer.SignIn();
+
+        var speeds = ReadPush<Dictionary<string, int>>(peer, RemoteEventName.player_state_buildings_effectiveness);
+        Assert.Contains("house_forge", speeds.Keys);
+        var quests = ReadPush<QuestListDto>(peer, RemoteEventName.quest_list);
+        Assert.True(quests.DailyUpdateTime > server.Time.Now.ToUnixTimeSeconds());
+    }
+
+    static T ReadPush<T>(TestClient peer, RemoteEventName name) => Json.Read<T>(peer.GetLastPush(name));
+
+    /// <summary>The client sends this request when it has received a new configuration.</summary>
     [Fact]
     public void A_request_for_the_missions_is_answered_by_pushes_instead_of_a_reply()
     {
@@ -89,6 +124,7 @@ public sealed class ServerSignInTests : IDisposable
 
         peer.Send("""42["missions_get",{"Data":null,"ID":0,"DataType":null}]""");
 
+        // A reply would be listed here as "callback".
         Assert.Equal(["missions", "grind_battle_progression_list"], peer.TakeEventNames());
     }
 

@@ -23,8 +23,9 @@ public sealed class UnsavedChangeTests
         IsOurRecord
     );
 
+    /// <summary>Whoever keeps a record after its turn could still change it, but the change would not be saved.</summary>
     [Fact]
-    public void No_long_lived_type_can_hold_references_to_turn_data()
+    public void No_long_lived_type_can_keep_a_stored_record()
     {
         var statics = Server
             .GetTypes()

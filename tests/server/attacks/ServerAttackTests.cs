@@ -109,23 +109,37 @@ public sealed class ServerAttackTests : IDisposable
     }
 
     [Fact]
-    public void Device_names_tokens_and_documents_are_limited()
+    public void A_very_long_device_name_is_refused()
+    {
+        using var server = new InProcessServer();
+        var peer = new TestClient(server) { Device = new('d', 1000) };
+        Assert.Equal("error_token_verification_failed", peer.SignIn());
+    }
+
+    [Fact]
+    public void Only_the_last_tokens_of_a_player_are_kept()
+    {
+        using var server = new InProcessServer();
+        var peer = new TestClient(server);
+        peer.SignIn();
+        for (int i = 0; i < 50; i++)
+            peer.FetchToken();
+        Assert.InRange((long)server.Store.QueryScalar("SELECT count(*) FROM tokens"), 1, 20);
+    }
+
+    [Fact]
+    public void A_document_of_more_than_four_megabytes_is_not_saved()
     {
         using var server = new InProcessServer();
         var peer = new TestClient(server);
         peer.SignIn();
 
-        Assert.NotEqual("ok", new TestClient(server) { Device = new('d', 1000) }.SignIn());
-
-        // Only the last tokens of a player are kept.
-        for (int i = 0; i < 50; i++)
-            peer.FetchToken();
-        Assert.InRange((long)server.Store.QueryScalar("SELECT count(*) FROM tokens"), 1, 20);
-
+        // The player's name is part of the document "Info".
         const int fiveMegabytes = 5 << 20;
-        Assert.Throws<Refusal>(() =>
+        var refusal = Assert.Throws<Refusal>(() =>
             server.Game.RunTurn(peer.Player.ID, turn => turn.Account.Info.Name = new('x', fiveMegabytes))
         );
+        Assert.Equal("error_too_much", refusal.Error);
     }
 
     [Fact]
@@ -139,16 +153,20 @@ public sealed class ServerAttackTests : IDisposable
             new TestClient(server).FetchToken();
         Assert.Null(server.Store.QueryScalar("SELECT 1 FROM accounts"));
 
+        // These have signed in once. The document is what a sign-in saves, but so many sign-ins would take too long.
         for (int i = 0; i < Accounts.MaxPlayers; i++)
             server.Store.Execute(
                 "INSERT INTO documents VALUES (?1, 'Info', '{\"Level\":1}')",
                 server.Game.GetOrCreateGuest($"idler {i}")
             );
         server.Store.Commit();
+        const string firstIdler = "idler 0";
         string lastIdler = $"idler {Accounts.MaxPlayers - 1}";
 
-        // The new player replaces the first idler, so the last one is still there.
+        // The new player replaces the first idler.
         Assert.Equal("ok", SignIn());
+        Assert.Null(server.Game.Accounts.FindGuest(firstIdler));
+        Assert.NotNull(server.Game.Accounts.FindGuest(lastIdler));
         Assert.Equal("ok", SignIn(lastIdler));
         Assert.Equal(
             (long)Accounts.MaxPlayers,

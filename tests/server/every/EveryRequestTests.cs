@@ -333,8 +333,8 @@ public sealed class EveryRequestTests
     [Theory, MemberData(nameof(WithHandlers))]
     public void Every_request_of_an_attacker_is_refused_or_harmless(RemoteEventName request, string savedGame)
     {
-        bool canBePrepared = savedGame == "middle"; // The setups are for this game.
-        var setup = canBePrepared ? FindSetup(request) : null;
+        // Some requests are accepted only after a preparation. Their setups prepare the middle game.
+        var setup = savedGame == "middle" ? FindSetup(request) : null;
 
         using var audit = new RequestAudit(savedGame);
         audit.CheckRequest(request, setup); // fails if the request has done any harm
