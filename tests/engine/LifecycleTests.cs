@@ -166,11 +166,11 @@ public sealed class LifecycleTests : IDisposable
             Enabled = false;
         }
 
-        protected override void OnEnabled() => Log.Add("the setup is enabled");
+        protected override void OnEnabled() => Log.Add("OnEnabled of the setup");
     }
 
     [Fact]
-    public void A_component_that_disables_itself_on_creation_is_never_enabled()
+    public void A_component_that_disables_itself_on_creation_never_runs_OnEnabled()
     {
         var o = new SceneObject("o");
         o.SetActive(false);

@@ -71,7 +71,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("Dawnkeeper", "Sir Dawn!")]
     [InlineData("A\r\nBCDE", "Sir A BC!")] // The line break becomes a single space.
     [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
-    public void Text_pasted_before_the_last_letter_is_cut_at_the_limit(string pasted, string expected)
+    public void Text_pasted_in_the_middle_is_cut_at_the_limit(string pasted, string expected)
     {
         _field.Text = "Sir !";
         _field.Limit = "Sir !".Length + 4;

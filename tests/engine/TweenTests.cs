@@ -381,7 +381,7 @@ public class TweenTests
         Assert.Empty(_log);
 
         Tween.KillAll();
-        Assert.Equal(["part", "sequence"], _log.Order());
+        Assert.Equal(["sequence", "part"], _log);
     }
 
     [Fact]

@@ -72,18 +72,18 @@ public sealed class UiTreeTests : IDisposable
     public void Canvas_order_decides_what_is_drawn_on_top_and_hit_first()
     {
         LayerNames.DeclareSortingLayers("Low", "High");
-        Canvas CreateCanvasWithPicture(string picture, string sorting, int order, SceneObject parent = null)
+        Canvas CreateCanvas(string name, string sorting, int order, SceneObject parent = null)
         {
-            var canvas = _fixture.CreateUiObject("canvas", parent).AddComponent<Canvas>();
+            var canvas = _fixture.CreateUiObject(name, parent).AddComponent<Canvas>();
             canvas.SortingLayer = LayerNames.GetSortingLayer(sorting);
             canvas.Order = order;
-            _fixture.CreateUiObject(picture, canvas.Object).AddComponent<Surface>();
+            canvas.Object.AddComponent<Surface>();
             return canvas;
         }
-        CreateCanvasWithPicture("popup", "High", 0);
-        CreateCanvasWithPicture("second", "Low", 5);
-        var firstCanvas = CreateCanvasWithPicture("first", "Low", 1);
-        var liftedCanvas = CreateCanvasWithPicture("lifted", "High", 9, parent: firstCanvas.Object);
+        CreateCanvas("popup", "High", 0);
+        CreateCanvas("second", "Low", 5);
+        var firstCanvas = CreateCanvas("first", "Low", 1);
+        var liftedCanvas = CreateCanvas("lifted", "High", 9, parent: firstCanvas.Object);
 
         // A canvas inside another one is drawn with it, unless it overrides the sorting.
         Assert.Equal(["first", "lifted", "second", "popup"], GetDrawnNames());

@@ -510,15 +510,18 @@ public sealed class WorldPictureTests : IDisposable
     {
         AddModel("hero_10", new(0, -1, 0));
         var overlay = AddOverlay(); // It covers only a part of the window.
+        _fixture.Step(); // The first frame always draws the world.
         Assert.True(IsWorldDrawnInNextFrame());
 
         overlay.Object.Rect.FillParent();
+        _fixture.Step(); // While an overlay fades in, the world is paused in any case.
         Assert.False(IsWorldDrawnInNextFrame());
 
         overlay.RenderAlpha = 0.3f;
         Assert.True(IsWorldDrawnInNextFrame());
 
         overlay.RenderAlpha = 1;
+        _fixture.Step();
         Assert.False(IsWorldDrawnInNextFrame());
 
         _fixture.Camera.PausesWhenCovered = false;

@@ -30,7 +30,7 @@ public sealed class LoadedClipTests : IDisposable
     [Theory]
     [InlineData(false, 0.5f)] // the start of the clip "shrink"
     [InlineData(true, 0)] // its end
-    public void A_clip_requested_before_loading_then_plays_instead_of_the_default(bool skips, float size)
+    public void Play_and_skip_take_effect_once_the_clips_are_loaded(bool skips, float size)
     {
         var window = _content.Fixture.CreateUiObject("window", _content.Fixture.Canvas);
         window.SetActive(false);
