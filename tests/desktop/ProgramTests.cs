@@ -153,8 +153,7 @@ public sealed class ProgramTests : IDisposable
     public void Damaged_content_gives_a_clear_error_message()
     {
         Directory.CreateDirectory(Path.Combine(_folder, "program")); // Its files are missing.
-        // Without the address of a server, the game would start its own, and first report that the server's content is
-        // missing.
+        // Without --server, the game would first report that the content of its own server is missing.
         var (code, message) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
         Assert.Equal(1, code);
         string lastLine = message.Split('\n')[^1];

@@ -75,7 +75,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_line_without_adm_is_no_command_but_a_chat_line()
     {
-        // Unlike a command, a chat line needs a channel, and SendChatLine names none.
+        // Unlike a command, a chat line needs a channel, and there is none here.
         Assert.Equal("error_no_channel", SendChatLine(Ada, "speedup"));
         Assert.Equal("ok", SendChatLine(Ada, "!adm speedup"));
     }

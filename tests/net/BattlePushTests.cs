@@ -121,7 +121,7 @@ public sealed class BattlePushTests : IDisposable
         _pair.Step(100);
         Assert.Empty(_shown);
 
-        // The arena has loaded. The server has no such battle, so the test accepts its start instead.
+        // The server has no such battle, so the test accepts its start instead.
         _pair.Server.FakeReplies[RemoteEventName.battle_ready] = new() { Error = "ok" };
         _pair.GetService<UIMessenger>().Raise(GameEvents.BATTLE_SCENE_LOAD_COMPLETE);
         _pair.Step(100);

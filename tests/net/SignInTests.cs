@@ -226,8 +226,8 @@ public sealed class SignInTests : IDisposable
         SignInWithSecondClient();
         _pair.WaitUntil(() => ends.Count > 0, "the end of the connection");
 
-        _pair.SignIn();
         ends.Clear();
+        _pair.SignIn();
         var ownConnection = _pair.Server.Connections[^1];
         ownConnection.Close();
         _pair.WaitUntil(() => ends.Count > 0, "the end of the connection");

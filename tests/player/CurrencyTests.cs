@@ -128,12 +128,16 @@ public sealed class CurrencyTests : SignedInFixture
     }
 
     [Fact]
-    public void A_frozen_currency_bar_still_shows_the_plus_button()
+    public void Freezing_the_currency_bar_keeps_the_plus_button()
     {
         Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
         Currencies.SetCurrencyList([PlusButton, "soft"]);
         Currencies.SetAdditionalCurrencyList(["hard"]);
+
         Currencies.DisableAutoUpdate(itemsToFakeConsume: []);
+        Assert.Equal(["hard: 3", "plus: 0", "soft: 120"], DescribeBar());
+
+        Currencies.EnableAutoUpdate();
         Assert.Equal(["hard: 3", "plus: 0", "soft: 120"], DescribeBar());
     }
 
