@@ -130,11 +130,13 @@ public sealed class StartTests : IDisposable
 
         // The local server ends together with the game.
         _pair.Server.Restart();
-        _pair.RestartClient().Client.Start();
-        bool isInTown = false;
-        _pair.Client.Started += () => isInTown = true;
+        _pair.RestartClient();
+        bool hasStarted = false;
+        _pair.Client.Started += () => hasStarted = true;
         _pair.FrameCompleted += () => Assert.Empty(Screen.FindObjects("Play as a guest"));
-        ConfirmWindowsUntil(() => isInTown, "the town");
+
+        _pair.Client.Start();
+        ConfirmWindowsUntil(() => hasStarted, "the end of the start");
     }
 
     [Fact]

@@ -32,10 +32,10 @@ public sealed class WiringTests : IDisposable
     public void Each_frame_processes_replies_before_it_sends_requests_and_dispatches_events()
     {
         _pair.StartGame();
-        Assert.StartsWith(
-            "AsyncDeserialize RemoteCommunication MetaClientHandler",
-            GetTypeNames(Game.GlobalContainer.ResolveAll<ITickable>())
-        );
+        var servicesInOrderOfCalls = Game.GlobalContainer.ResolveAll<ITickable>().ToList();
+        Assert.IsType<AsyncDeserialize>(servicesInOrderOfCalls[0]); // Processes the replies.
+        Assert.IsType<RemoteCommunication>(servicesInOrderOfCalls[1]); // Sends the requests.
+        Assert.IsType<MetaClientHandler>(servicesInOrderOfCalls[2]); // Dispatches the events.
     }
 
     /// <summary>Otherwise, they would not work. Their order does not matter.</summary>

@@ -89,15 +89,16 @@ public sealed class DeckTests : IDisposable
     [InlineData("used, timed out", true)]
     public void A_spell_cast_ends_when_it_is_paid_and_either_used_or_timed_out(string events, bool isStillCasting)
     {
-        UpdateSpells(count: 2);
+        const int stock = 2; // Both slots contain the same spell, and share its stock.
+        UpdateSpells(stock);
         CastFirstSpell(seconds: 2);
 
-        // The server can report the payment and the use in different updates.
-        int countAfterwards = events.Contains("paid") ? 1 : 2;
-        UpdateSpells(countAfterwards);
+        // The payment takes one spell from the stock. The server can report it before the use.
+        int stockLeft = events.Contains("paid") ? stock - 1 : stock;
+        UpdateSpells(stockLeft);
         if (events.Contains("timed out"))
             _pair.Wait(3);
-        UpdateSpells(countAfterwards, isFirstUsed: events.Contains("used"));
+        UpdateSpells(stockLeft, isFirstUsed: events.Contains("used"));
 
         Assert.Equal(isStillCasting, _deck.Spells[0].IsCasting.Value);
         Assert.Equal(isStillCasting ? 1 : 0, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value);

@@ -139,8 +139,9 @@ public sealed class PathTests : IDisposable
     [Fact]
     public void A_walker_waits_30_seconds_before_he_walks_through_a_crowd()
     {
-        // A row of people across the whole street.
         var walker = Send(Line, "AE");
+
+        // A row of people across the whole street. They do not move, because only the walker is run.
         for (int z = -2; z <= 2; z++)
             Send(Line, "CE").SmoothPosition = new(10, 0, z);
 

@@ -242,6 +242,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Fact]
     public void Chatting_with_a_citizen_changes_the_players_energy_as_reported()
     {
+        Server.Game.Random = new(Seed: 1); // Each change is random, but the same in every run of this test.
         const int spentEnergy = MaxEnergy / 2; // So a chat can add or take energy.
         var energyChanges = new List<int>();
         for (int chat = 0; chat < 20; chat++)
@@ -254,7 +255,6 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
             energyChanges.Add(energyChange);
         }
 
-        // Each change is random, so among so many there are both kinds.
         Assert.Contains(energyChanges, change => change > 0);
         Assert.Contains(energyChanges, change => change < 0);
     }

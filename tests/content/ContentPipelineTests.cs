@@ -216,9 +216,12 @@ public sealed class ContentPipelineTests : IDisposable
     {
         Write("a.word", "one");
         Write("b.word", "three");
+
+        // The step combines both words in one file, which is named after them in their order.
         Build("first", new LetterCountStep(isPerFile: false));
         Build("second", new LetterCountStep(isPerFile: false));
         Assert.NotNull(ReadCatalog("first").FindLocation("a+b"));
+
         Assert.Equal(GetFiles("first/server"), GetFiles("second/server"));
         foreach (string file in GetFiles("first/server"))
             Assert.Equal(

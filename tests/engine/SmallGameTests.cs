@@ -15,25 +15,25 @@ public sealed class SmallGameTests : IDisposable
         _fixture.Dispose();
     }
 
-    /// <summary>A forge that needs three hours for a sword.</summary>
-    sealed class Forge : Component
+    sealed class SampleForge : Component
     {
         public readonly List<string> Swords = [];
 
-        public void Begin(string sword) => Clock.After(3 * 3600, () => Swords.Add(sword), this);
+        public void Begin(string sword, int hours) => Clock.After(hours * 3600, () => Swords.Add(sword), this);
     }
 
     [Fact]
-    public void A_sword_named_and_ordered_in_a_popup_is_ready_after_three_hours()
+    public void Text_fields_buttons_and_timers_work_together_in_a_sample_game()
     {
-        var forge = new SceneObject("forge").AddComponent<Forge>();
+        // The game: in a popup, the player names a sword and orders it. It is ready after three hours.
+        var forge = new SceneObject("forge").AddComponent<SampleForge>();
         var popup = _fixture.CreateUiObject("popup", _fixture.Canvas, 0, 0, 600, 400);
         popup.AddComponent<Surface>(); // its background
         var name = CreateControl<TextField>("name", popup, 0, 80);
         var craft = CreateControl<Button>("craft", popup, 0, -80);
         craft.Clicked += () =>
         {
-            forge.Begin(name.Text);
+            forge.Begin(name.Text, hours: 3);
             popup.SetActive(false);
         };
         _fixture.Step();

@@ -114,12 +114,17 @@ public sealed class InventoryTests : ItemFixture
     [Fact]
     public void New_items_do_not_take_over_the_object_of_those_that_are_gone()
     {
-        SetInventory("old:sword");
-        var oldSword = Storage.GetItem(GetId("sword"));
+        SetInventory("id1:sword");
+        var oldSword = Storage.GetItemByUid("id1");
+        Assert.NotNull(oldSword);
+
+        SetInventory("id2:sword");
+        var newSword = Storage.GetItemByUid("id2");
+        Assert.NotNull(newSword);
+        Assert.Equal("sword=1", DescribeStacks());
 
         // Views may still show the old sword. They must not mistake the new one for it.
-        SetInventory("new:sword");
-        Assert.NotSame(oldSword, Storage.GetItem(GetId("sword")));
+        Assert.NotSame(oldSword, newSword);
     }
 
     [Fact]

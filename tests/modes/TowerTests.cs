@@ -127,7 +127,19 @@ public sealed class TowerTests
         var tower = pair.GetService<TowerStorage>();
         Assert.Equal(shown, $"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}");
         Assert.Equal(isTopSeen, tower.IsLastLevelVisible());
-        Assert.Equal(Math.Min(reached, 30), tower.LastFloor);
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(10, 10)]
+    [InlineData(15, 15)]
+    [InlineData(21, 21)]
+    [InlineData(31, 30)] // All 30 floors are won.
+    public void The_players_current_floor_is_never_above_the_top_of_the_tower(int towerLevel, int currentFloor)
+    {
+        using var pair = new ClientServerPair().SignIn();
+        SetTowerLevel(pair, towerLevel);
+        Assert.Equal(currentFloor, pair.GetService<TowerStorage>().LastFloor);
     }
 
     [Fact]

@@ -140,11 +140,11 @@ public sealed class PlayerTests : IDisposable
         // As after "Play as a guest": selects the method, but does not contact the server yet.
         _pair.GetService<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.DEVICE);
         _pair.SignIn().RestartClient().SignIn();
-        Assert.Equal(2, _pair.Log.Count(line => line.StartsWith("SYSTEM") && line.Contains(" af_login|")));
-        Assert.Equal(
-            "af_registration_method;DEVICE;",
-            Assert.Single(_pair.Log, line => line.Contains(" NewUser|")).Split('|')[1]
-        );
+
+        Assert.Equal(["SYSTEM GENERAL af_login|", "SYSTEM GENERAL af_login|"], FindLogged("af_login"));
+        Assert.Equal(["SYSTEM GENERAL NewUser|af_registration_method;DEVICE;"], FindLogged("NewUser"));
+
+        IEnumerable<string> FindLogged(string name) => _pair.Log.Where(line => line.Contains($" {name}|"));
     }
 
     /// <summary>Sends the player's complete state with one change.</summary>

@@ -86,14 +86,14 @@ public sealed partial class ServerLanguageTests : ServerFixture
     }
 
     [Fact]
-    public void Messages_of_neighbours_are_translated_but_those_of_players_are_not()
+    public void Messages_of_bots_are_translated_but_those_of_players_are_not()
     {
         RunTurn(
             Ada,
             turn =>
             {
-                var neighbour = turn.ForPlayer(turn.GetNeighbours()[0]);
-                neighbour.SendMessage(
+                var bot = turn.ForPlayer(turn.GetNeighbours()[0]);
+                bot.SendMessage(
                     "general",
                     new()
                     {
@@ -112,9 +112,13 @@ public sealed partial class ServerLanguageTests : ServerFixture
         const string textKey = "gossip_goose.1";
         Bob.SendRequest(chat, new SendChatMessageData { Message = textKey });
 
-        Assert.StartsWith("1.200 ", Read(Ada)[0]);
-        Assert.True(FakeGerman.IsFakeGerman(Read(Ada)[0]), Read(Ada)[0]);
-        Assert.Equal("1,200 layers off old Anvilgut! My eyebrows will grow back.", Read(Bob)[0]);
+        // Ada plays in German, and Bob in English.
+        string german = Read(Ada)[0];
+        Assert.StartsWith("1.200 ", german);
+        Assert.True(FakeGerman.IsFakeGerman(german), german);
+        string english = Read(Bob)[0];
+        Assert.Equal("1,200 layers off old Anvilgut! My eyebrows will grow back.", english);
+
         Assert.All([Ada, Bob], player => Assert.Equal(textKey, Read(player)[1]));
     }
 

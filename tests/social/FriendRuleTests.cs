@@ -321,6 +321,8 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     string AcceptDuel(TestClient player, TestClient challenger, string battle) =>
         SendDuelRequest(player, join_battle_duel, challenger, battle);
 
+    string CancelOpenChallenges(TestClient player) => SendDuelRequest(player, try_cancel_battle_duel);
+
     string GetInvitedBattleId(TestClient player)
     {
         return Json.Read<DuelInviteNotification>(player.GetLastPush(duel_battle_invite_notification)).BattleId;
@@ -418,14 +420,16 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void An_accepted_duel_starts_for_both_and_cannot_be_cancelled()
+    public void An_accepted_duel_starts_for_both_and_is_not_cancelled_with_open_challenges()
     {
         Befriend();
         Challenge(Ada, Bob);
         Assert.Equal("ok", AcceptDuel(Bob, Ada, GetInvitedBattleId(Bob)));
-        // Each client sends this when the arena begins to load.
-        Assert.Equal("ok", SendDuelRequest(Ada, try_cancel_battle_duel));
-        Assert.Equal("ok", SendDuelRequest(Bob, try_cancel_battle_duel));
+
+        // Each client does this when the arena begins to load.
+        Assert.Equal("ok", CancelOpenChallenges(Ada));
+        Assert.Equal("ok", CancelOpenChallenges(Bob));
+
         foreach (var player in new[] { Ada, Bob })
         {
             Assert.Equal(

@@ -193,8 +193,9 @@ public sealed class DialogTests : IDisposable
         _fixture.Step(2);
         var question = Instance.ShowDialogYesNo(Title, Text, Ok, Ok);
         Instance.ShowMessageWithCancel(Title, Text, Cancel);
+
         question.Dispose();
-        Assert.Equal("cancel", Press(Key.Escape));
+        Assert.Equal("cancel", Press(Key.Escape)); // The message was still open, and only it can be cancelled.
 
         // The error is shown again, until it is disposed.
         Assert.True(IsAnyShowed);

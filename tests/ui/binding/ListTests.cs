@@ -150,22 +150,48 @@ public sealed class ListTests : BoundWindowFixture
 
     // ---- variants ----
 
-    const string Rules = """
-        [{ TypeName: "Korvo.Gone" }, { TypeName: "THING", DefaultName: "Plain", VariantList: [
-          { Name: "WithoutConditions" },
-          { Name: "ManyButNoDust", CompareData: [{ MemberNames: ["Count"], ValueType: "Int", CompareCondition: "Greater", CompareValue: "9" },
-                                        { MemberNames: ["Name"], ValueType: 2, CompareCondition: 2, CompareValue: "dust" }] },
-          { Name: "AfterThursday", CompareData: [{ MemberNames: ["Day"], ValueType: "Enum", CompareCondition: "Greater", CompareValue: "System.DayOfWeek.thursday" }] },
-          { Name: "WithGem", CompareData: [{ MemberNames: ["Part", "Name"], ValueType: "String", CompareCondition: "Equal", CompareValue: "gem" }] }] }]
-        """;
+    const string CountIsAbove9 =
+        """{ MemberNames: ["Count"], ValueType: "Int", CompareCondition: "Greater", CompareValue: "9" }""";
+    const string NameIsNotDust =
+        """{ MemberNames: ["Name"], ValueType: 2, CompareCondition: 2, CompareValue: "dust" }""";
+    const string DayIsAfterThursday =
+        """{ MemberNames: ["Day"], ValueType: "Enum", CompareCondition: "Greater", CompareValue: "System.DayOfWeek.thursday" }""";
+    const string PartIsGem =
+        """{ MemberNames: ["Part", "Name"], ValueType: "String", CompareCondition: "Equal", CompareValue: "gem" }""";
+
+    /// <summary>Sets the variants of things. Each needs all of its conditions.</summary>
+    void SetVariants(string defaultName, params (string Name, string[] Conditions)[] variants)
+    {
+        var list = variants.Select(variant =>
+            variant.Conditions.Length == 0
+                ? $$"""{ Name: "{{variant.Name}}" }"""
+                : $$"""{ Name: "{{variant.Name}}", CompareData: [{{string.Join(',', variant.Conditions)}}] }"""
+        );
+        Fixture.GetService<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(
+            $$"""
+            [
+              { TypeName: "Korvo.Gone" },
+              {
+                TypeName: "{{typeof(Thing).AssemblyQualifiedName}}",
+                DefaultName: "{{defaultName}}",
+                VariantList: [{{string.Join(',', list)}}]
+              }
+            ]
+            """
+        );
+    }
 
     void UseRules() =>
-        Fixture.GetService<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(
-            Rules.Replace("THING", typeof(Thing).AssemblyQualifiedName)
+        SetVariants(
+            defaultName: "Plain",
+            ("Unused", []),
+            ("ManyButNoDust", [CountIsAbove9, NameIsNotDust]),
+            ("AfterThursday", [DayIsAfterThursday]),
+            ("WithGem", [PartIsGem])
         );
 
     [Fact]
-    public void Rules_distinguish_variants_of_a_class()
+    public void Conditions_distinguish_the_variants_of_a_class()
     {
         OpenWindow("");
         var controller = Fixture.GetService<PrefabCollectionController>();
@@ -178,15 +204,25 @@ public sealed class ListTests : BoundWindowFixture
         Assert.Equal(["Thing", "Thing", "Thing", "Thing", "Rune"], all.Select(controller.GetClassName));
         Assert.Equal([0, 0, 0, 0, 0], all.Select(controller.GetVariantIndex));
 
-        UseRules();
-        Assert.Equal("Plain", controller.GetClassName(few)); // The name if no rule matches.
-        Assert.Equal("ManyButNoDust", controller.GetClassName(many)); // The first of the rules that match.
-        Assert.Equal("AfterThursday", controller.GetClassName(muchDust));
-        Assert.Equal("WithGem", controller.GetClassName(withGem));
-        Assert.Equal("Rune", controller.GetClassName(rune)); // There are no rules for this class.
+        // The first variant whose conditions are all met is chosen. One without conditions is never chosen.
+        SetVariants(
+            defaultName: "Plain",
+            ("Unused", []),
+            ("ManyButNoDust", [CountIsAbove9, NameIsNotDust]),
+            ("AfterThursday", [DayIsAfterThursday]),
+            ("WithGem", [PartIsGem])
+        );
+        AssertVariant("Plain", 0, few);
+        AssertVariant("ManyButNoDust", 2, many);
+        AssertVariant("AfterThursday", 3, muchDust);
+        AssertVariant("WithGem", 4, withGem);
+        AssertVariant("Rune", 0, rune); // These variants are only for things.
 
-        // The number of the rule that matches, or 0. The first rule has no conditions, and never matches.
-        Assert.Equal([0, 2, 3, 4, 0], all.Select(controller.GetVariantIndex));
+        void AssertVariant(string name, int number, object item)
+        {
+            Assert.Equal(name, controller.GetClassName(item));
+            Assert.Equal(number, controller.GetVariantIndex(item));
+        }
     }
 
     /// <summary>Shows a thing that changes, so that two rules match: first "ManyButNoDust", then "AfterThursday".</summary>

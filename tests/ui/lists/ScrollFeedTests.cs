@@ -47,9 +47,9 @@ public sealed class ScrollFeedTests : ListFixture
 
     Rect GetElementRect(int index) => List.GetElement(index).Rect.GetBoundsIn(ScrollView.Transform);
 
-    /// <summary>Sets what the feed remembers of the player's last visit: its start, or nothing.</summary>
-    void SetRememberedPosition(bool isStart) =>
-        List.SetScrollCorrectionMethod((content, view) => isStart ? (true, 0) : (false, content - view));
+    /// <summary>Sets the scroll position of the player's last visit; null if there was none.</summary>
+    void SetRememberedPosition(float? position) =>
+        List.SetScrollCorrectionMethod((content, view) => (position != null, position ?? content - view));
 
     [Theory]
     [InlineData("Message", 0)]
@@ -146,17 +146,17 @@ public sealed class ScrollFeedTests : ListFixture
     }
 
     [Theory]
-    [InlineData(100, true, 0)]
-    [InlineData(100, false, 99)]
-    [InlineData(2, false, 0)] // Everything fits.
+    [InlineData(100, 0f, 0)]
+    [InlineData(100, null, 99)] // Nothing is remembered.
+    [InlineData(2, null, 0)] // Everything fits.
     public void The_feed_opens_at_the_remembered_position_or_at_its_end(
         int count,
-        bool isStartRemembered,
+        float? rememberedPosition,
         int visibleRow
     )
     {
         OpenFeed();
-        SetRememberedPosition(isStartRemembered);
+        SetRememberedPosition(rememberedPosition);
         ShowThings(CreateMessages(count));
         Assert.True(GetElementRect(visibleRow).Overlaps(ScrollView.VisibleRect.Rect));
         Assert.True(ScrollView.AcceptsInput); // The player cannot scroll until the feed has reached its position.
@@ -174,7 +174,7 @@ public sealed class ScrollFeedTests : ListFixture
         Fixture.Step(2);
 
         // The new messages open at the start or at the end. The old scroll would lead to the middle.
-        SetRememberedPosition(isStartRemembered);
+        SetRememberedPosition(isStartRemembered ? 0 : null);
         ShowThings(CreateMessages(100));
         Fixture.Step(60);
         Assert.True(GetElementRect(visibleRow).Overlaps(ScrollView.VisibleRect.Rect));
@@ -190,7 +190,7 @@ public sealed class ScrollFeedTests : ListFixture
         OpenFeed();
         ScrollView.Object.Rect.SizeDelta = new(Width, heightOfTwoRows);
 
-        SetRememberedPosition(isStart: true);
+        SetRememberedPosition(0);
         ShowThings(CreateMessages(2));
         Assert.Equal(0, ScrollPosition);
     }

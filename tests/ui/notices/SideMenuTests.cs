@@ -5,6 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Social;
+using Korvo.Settings;
 using Korvo.UI;
 
 /// <summary>
@@ -153,35 +154,40 @@ public sealed class SideMenuTests
             Assert.Equal("https://example.org/", browser.Clipboard);
         });
 
-    [Fact]
-    public void Legal_pages_and_the_referral_reward_come_from_the_configuration()
+    static InterfaceFixture CreateStage(string page, GameConfig configuration)
     {
-        using var stage = new InterfaceFixture(
-            new MemoryContent(
-                (
-                    "Page.xml",
-                    """
-                    <Object>
-                      <Object is="NavButton ButtonSoundsComponent UiOpenUrlComponent" page="LegalTermUrl" clicked="OnClick"/>
-                      <Object is="NavButton ButtonSoundsComponent UiOpenUrlComponent" page="LegalPolicyUrl" clicked="OnClick"/>
-                      <Label is="UniversalTextComponent RewardTextWidget" words="this" amount="ReferralsReward"/>
-                    </Object>
-                    """
-                )
-            ),
-            renderer: null
+        var stage = new InterfaceFixture(new MemoryContent(("Page.xml", page)), renderer: null);
+        stage.GetService<SpecialReactiveProperty<GameConfig>>().Value = configuration;
+        return stage;
+    }
+
+    [Theory]
+    [InlineData("LegalTermUrl", "https://example.org/terms")]
+    [InlineData("LegalPolicyUrl", "https://example.org/privacy")]
+    [InlineData("HelpshiftUrl", null)] // This address is not configured, so nothing is opened.
+    public void A_button_can_open_a_web_page_from_the_configuration(string setting, string openedPage)
+    {
+        using var stage = CreateStage(
+            $"<Object is='NavButton ButtonSoundsComponent UiOpenUrlComponent' page='{setting}' clicked='OnClick'/>",
+            new() { LegalTermUrl = "https://example.org/terms", LegalPolicyUrl = "https://example.org/privacy" }
         );
         using var browser = new FakeBrowser();
-        stage.GetService<SpecialReactiveProperty<Korvo.Settings.GameConfig>>().Value = new()
-        {
-            LegalTermUrl = "https://example.org/",
-            ReferralsReward = 50,
-        };
-        var page = stage.ShowTemplate("Page");
-        foreach (var button in page.GetComponentsInChildren<Button>())
-            button.Click();
-        Assert.Equal(["https://example.org/"], browser.OpenedUrls); // The second button has no address.
-        Assert.Equal("+ 50", page.GetComponentInChildren<Label>().Text);
+
+        stage.ShowTemplate("Page").GetComponent<Button>().Click();
+
+        Assert.Contains(stage.Log, line => line.Contains(" SiteOpen|")); // Every click is logged.
+        Assert.Equal(openedPage, browser.OpenedUrls.SingleOrDefault());
+        Assert.Empty(stage.Faults);
+    }
+
+    [Fact]
+    public void A_label_can_show_a_reward_from_the_configuration_with_a_plus()
+    {
+        using var stage = CreateStage(
+            "<Label name='label' is='UniversalTextComponent RewardTextWidget' words='label' amount='ReferralsReward'/>",
+            new() { ReferralsReward = 50 }
+        );
+        Assert.Equal("+ 50", stage.ShowTemplate("Page").GetComponent<Label>().Text);
         Assert.Empty(stage.Faults);
     }
 

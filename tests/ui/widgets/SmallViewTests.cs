@@ -306,7 +306,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     public object IsNextMissionClosed;
 
     [Fact]
-    public void A_line_between_two_missions_needs_both_and_is_thicker_if_the_next_one_is_open()
+    public void A_line_needs_both_missions_and_is_thicker_and_lighter_if_the_next_is_open()
     {
         FirstMission = new Vector2(100, 0);
         IsNextMissionClosed = true;
@@ -321,6 +321,7 @@ public sealed class SmallViewTests : BoundWindowFixture
         UpdateWindow();
         Assert.True(line.Object.ActiveSelf);
         Assert.Equal(4, line.Thickness);
+        Assert.Equal(Color.Parse("B7A07F"), line.Color);
 
         // The line connects the markers. Each is 30 to the right of its mission's position and 50 above it.
         Assert.Equal(new(100 + 30, 50 - 4 / 2), line.Quads[0].A.Position);
@@ -329,7 +330,7 @@ public sealed class SmallViewTests : BoundWindowFixture
         IsNextMissionClosed = false;
         UpdateWindow();
         Assert.Equal(6, line.Thickness);
-        Assert.Equal("#F8DDB6FF", line.Color.ToString());
+        Assert.Equal(Color.Parse("F8DDB6"), line.Color);
     }
 
     public object Missions;
