@@ -8,6 +8,7 @@ using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
+using Korvo.Net;
 using Korvo.SceneManagment;
 
 /// <summary>The dependency containers of a battle and of its units.</summary>
@@ -117,24 +118,34 @@ public sealed class BattleWiringTests()
         Assert.NotNull(paths.GetData("Player.AccountInfo"));
     }
 
-    [Theory]
-    [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "BattleClientHandler")]
-    [InlineData(BattleType.replay, "", "BattleClientHandlerReplay")]
-    public void A_live_battle_has_handlers_for_both_servers_and_a_replay_has_its_own(
-        BattleType type,
-        string tickingHandlers,
-        string initializedHandlers
-    )
+    [Fact]
+    public void A_live_battle_has_message_handlers_for_the_battle_server_and_the_meta_server()
     {
-        var battle = EnterBattle(type);
-        static string FilterHandlers(string services) =>
-            string.Join(' ', services.Split(' ').Where(name => name.StartsWith("BattleClient")));
+        var battle = EnterBattle(BattleType.DUEL);
 
-        // A handler receives messages from a server only while it ticks.
-        Assert.Equal(tickingHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<ITickable>(battle)));
-        // BattleClientToMetaHandler needs no initialization.
-        Assert.Equal(initializedHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<IInitializable>(battle)));
+        // Both look for new messages in each frame.
+        Assert.Equal(
+            [nameof(BattleClientHandler), nameof(BattleClientToMetaHandler)],
+            GetMessageHandlers<ITickable>(battle)
+        );
+        // BattleClientToMetaHandler is ready as soon as it has been created.
+        Assert.Equal([nameof(BattleClientHandler)], GetMessageHandlers<IInitializable>(battle));
     }
+
+    [Fact]
+    public void A_replay_has_a_message_handler_of_its_own_and_none_for_a_server()
+    {
+        var battle = EnterBattle(BattleType.replay);
+
+        // Its initialization starts a timer that plays the recorded messages.
+        Assert.Equal([nameof(BattleClientHandlerReplay)], GetMessageHandlers<IInitializable>(battle));
+        // Handlers for a server would look for new messages in each frame.
+        Assert.Empty(GetMessageHandlers<ITickable>(battle));
+    }
+
+    /// <summary>The names of the battle's message handlers that have a certain interface.</summary>
+    static IEnumerable<string> GetMessageHandlers<T>(Container battle) =>
+        WiringTests.GetOwnServiceNames<T>(battle).Split(' ').Where(name => name.StartsWith("BattleClient"));
 
     [Theory, InlineData(BattleType.DUEL), InlineData(BattleType.replay)]
     public void A_battle_and_a_replay_provide_their_mission_and_camera(BattleType type)

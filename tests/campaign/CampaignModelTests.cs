@@ -102,14 +102,17 @@ public sealed class CampaignModelTests : IDisposable
         Assert.Null(Map.FindMissionByName("camp_2_1"));
     }
 
+    /// <summary>The other missions lie on the path itself, which is a curve.</summary>
     [Fact]
     public void Only_side_missions_get_a_straight_line_from_the_path()
     {
         var missionOnPath = Map.FindMissionByName("camp_1_3");
         var openSideMission = Map.FindMissionByName("side_1_1");
+
+        var straightLine = Assert.Single(Map.MainRegion.Campaigns[0].MissionsLinks);
         Assert.Equal(
-            new MissionLink(missionOnPath.Position, openSideMission.Position, NextMissionCloseStatus: false),
-            Assert.Single(Map.MainRegion.Campaigns[0].MissionsLinks)
+            new(missionOnPath.Position, openSideMission.Position, NextMissionCloseStatus: false),
+            straightLine
         );
     }
 

@@ -206,7 +206,10 @@ public sealed class ButtonTapTests : IDisposable
         Assert.Equal(isAccepted, TryTap());
     }
 
-    /// <summary>Only a button that appears or changes under a resting pointer must be read first.</summary>
+    /// <summary>
+    /// A button that appears or changes under a resting pointer ignores taps for a moment, so that the player can read
+    /// it. This one has not changed.
+    /// </summary>
     [Fact]
     public void A_button_to_which_the_pointer_returns_accepts_a_tap_at_once()
     {

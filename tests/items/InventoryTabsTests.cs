@@ -179,7 +179,7 @@ public sealed class InventoryTabsTests : ItemFixture
 
     const string ChatPartner = "Mira";
 
-    ChatChannelCategory CreateChatTab(ChannelTypes type, string channelId = "7")
+    ChatChannelCategory CreateChatTab(ChannelTypes type, string channelId = "7", string clan = null)
     {
         PlayerInfo[] talkers =
         [
@@ -194,17 +194,19 @@ public sealed class InventoryTabsTests : ItemFixture
                     Id = channelId,
                     ChannelType = type,
                     PlayerInfos = talkers,
+                    ClanShortInfo = clan == null ? null : new() { ClanName = clan },
                 }
             );
         return _pair.GetService<CategoryFactory>().CreateChatChannelCategory("talk", channel);
     }
 
     [Theory]
-    [InlineData(ChannelTypes.Private, ChatPartner)]
-    [InlineData(ChannelTypes.Clan, "CLAN TAB")] // A placeholder until the client knows the clan.
-    public void A_chat_tab_is_named_after_the_other_player_or_the_clan(ChannelTypes type, string name)
+    [InlineData(ChannelTypes.Private, null, ChatPartner)]
+    [InlineData(ChannelTypes.Clan, "Potters", "Potters")]
+    [InlineData(ChannelTypes.Clan, null, "CLAN TAB")] // A placeholder until the client knows the clan.
+    public void A_chat_tab_is_named_after_the_other_player_or_the_clan(ChannelTypes type, string clan, string name)
     {
-        var tab = CreateChatTab(type, channelId: "8");
+        var tab = CreateChatTab(type, channelId: "8", clan);
         Assert.Equal(name, tab.LocalizedName);
         Assert.Equal("8", tab.ChannelId);
         Assert.Empty(Errors); // The table of tabs has no row for it, which would be an error for other tabs.

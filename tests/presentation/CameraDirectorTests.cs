@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Presentation;
 
+using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.Model;
 using Korvo.Const;
@@ -205,16 +206,19 @@ public sealed class CameraDirectorTests : PointerFixture
     [Fact]
     public void At_a_moving_point_the_camera_moves_with_it()
     {
-        var cart = PlaceCameraOnCart(StartAtCenter(), point: CityRight);
-        cart.Position = new(5, 0, 0);
+        var cart = PlaceCameraAtPointOnCart(StartAtCenter(), CityRight);
+        float xBefore = X;
+        Assert.Equal(GetX(CityRight), xBefore);
+
+        cart.Position += new Vector3(5, 0, 0);
         _fixture.Step();
 
-        Assert.Equal(GetX(CityRight) + 5, X);
+        Assert.Equal(xBefore + 5, X);
         Assert.Empty(_signals); // The director has not moved the camera.
     }
 
     /// <summary>Places the camera at a point that moves with the returned cart.</summary>
-    Transform PlaceCameraOnCart(CameraDirector director, CameraPointType point = CityRight)
+    Transform PlaceCameraAtPointOnCart(CameraDirector director, CameraPointType point = CityRight)
     {
         var cart = new SceneObject("cart").Transform;
         _points.GetPoint(point).RelativeTransform = cart;
@@ -227,7 +231,7 @@ public sealed class CameraDirectorTests : PointerFixture
     {
         var director = StartAtCenter();
         director.SaveCurrentPoint();
-        var cart = PlaceCameraOnCart(director);
+        var cart = PlaceCameraAtPointOnCart(director);
 
         director.ReturnToSavedPoint();
         cart.Position = new(50, 0, 0); // The camera must not follow the cart any more.

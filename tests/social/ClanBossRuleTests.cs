@@ -135,6 +135,13 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
             .InflictedWounds;
     }
 
+    // The server sends the state of the boss together with that of the clan's chest.
+
+    static long GetFoodForBossBattle(TestClient player) =>
+        GetChest(player).Price.Single(part => part.Id == "food").Value;
+
+    static bool HasFoughtBoss(TestClient player) => GetChest(player).WasInBattle;
+
     [Fact]
     public void Each_member_can_fight_a_boss_only_once_and_pays_for_it()
     {
@@ -142,7 +149,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         CreateClan();
 
         const long Price = 15;
-        Assert.Equal(Price, GetChest(Ada).Price.Single(part => part.Id == "food").Value);
+        Assert.Equal(Price, GetFoodForBossBattle(Ada));
         long food = GetAmount(Ada, "food");
         Assert.Equal("ok", StartBossBattle(Ada));
         Assert.Equal(food - Price, GetAmount(Ada, "food"));
@@ -157,8 +164,9 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
         // There is another boss every day.
+        Assert.True(HasFoughtBoss(Ada));
         Server.Step(TimeSpan.FromHours(25));
-        Assert.False(GetChest(Ada).WasInBattle);
+        Assert.False(HasFoughtBoss(Ada));
     }
 
     [Fact]

@@ -24,10 +24,10 @@ public sealed class GuidedTutorialEndTests : SignedInFixture
             .Subscribe<RequestToServerSignal>(signal => _asked.Add($"{signal.RequestName}"));
     }
 
-    sealed class WornGear(string hero, List<TargetGearData> gear) : CheckGearTutorial
+    sealed class GearLesson(string hero, List<TargetGearData> requiredGear) : CheckGearTutorial
     {
         protected override string _unitTemplate => hero;
-        protected override List<TargetGearData> _targetItems => gear;
+        protected override List<TargetGearData> _targetItems => requiredGear;
     }
 
     bool Completes(UberTutorialUnit lesson)
@@ -68,9 +68,11 @@ public sealed class GuidedTutorialEndTests : SignedInFixture
                 .Select(slot => new TargetGearData(slot.Slot, slot.OriginalArtifact.BaseId)),
         ];
         Assert.NotEmpty(worn);
-        Assert.False(Completes(new WornGear(hero.TemplateId, [.. worn, new(ArtifactSlot.RING, "jwl_ring_01")])));
-        Assert.False(Completes(new WornGear("hero_99", worn)));
-        Assert.True(Completes(new WornGear(hero.TemplateId, worn)));
+
+        var missingRing = new TargetGearData(ArtifactSlot.RING, "jwl_ring_01");
+        Assert.False(Completes(new GearLesson(hero.TemplateId, requiredGear: [.. worn, missingRing])));
+        Assert.False(Completes(new GearLesson("hero_99", requiredGear: worn)));
+        Assert.True(Completes(new GearLesson(hero.TemplateId, requiredGear: worn)));
     }
 
     [Fact]

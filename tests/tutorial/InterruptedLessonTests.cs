@@ -207,17 +207,20 @@ public sealed class InterruptedLessonTests
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
+    /// <summary>An open list would cover what the tutorial is about to point at.</summary>
     [Fact]
-    public void An_open_list_of_resources_does_not_hide_the_tutorial_hint()
+    public void An_open_list_of_resources_closes_before_the_tutorial_shows_a_hint()
     {
         using var pair = TutorialLessons.StartAtLesson("tutor_research");
         var game = new Driver(pair.StartGame());
         game.Resize(1024, 768); // In a small window, the list covers more of the town.
         game.TapWithoutWaiting("opener");
-        Assert.True(SceneObject.FindActiveComponents<ResourcesListWidget>().Single().IsOpen);
-        new TutorialPlayer(game).FollowUntil(() =>
-            Screen.CurrentNode == Driver.TownNode && TutorialPlayer.HighlightedPoint != null
-        );
+        var list = SceneObject.FindActiveComponents<ResourcesListWidget>().Single();
+        Assert.True(list.IsOpen);
+
+        bool IsHintShownInTown() => Screen.CurrentNode == Driver.TownNode && TutorialPlayer.HighlightedPoint != null;
+        new TutorialPlayer(game).FollowUntil(IsHintShownInTown);
+        Assert.False(list.IsOpen);
     }
 
     /// <summary>Plays the whole tutorial, and interrupts it after each step that is new.</summary>

@@ -189,12 +189,12 @@ public sealed class TutorialControllerTests : SignedInFixture
     }
 
     [Fact]
-    public void A_script_that_is_not_allowed_yet_does_not_run_after_the_end_of_its_quest()
+    public void The_game_neither_awaits_nor_runs_a_script_after_the_end_of_its_quest()
     {
         Raise(Start, "a");
         StartWaitingForScripts();
         _pair.Step(5);
-        Assert.True(_isGameWaitingForScripts);
+        Assert.True(_isGameWaitingForScripts); // No script is allowed to run yet.
 
         Raise(End, "a");
         Assert.False(_isGameWaitingForScripts);

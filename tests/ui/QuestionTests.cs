@@ -47,12 +47,19 @@ public sealed class QuestionTests : IDisposable
     void AskForRubies(long price) =>
         Handler.TryShowUseRubies(price, () => _done.Add($"spent {price}"), () => _done.Add($"kept {price}"));
 
-    /// <summary>Opens the question's window, and clicks one of its buttons.</summary>
-    void Answer(string view, bool tick, string button)
+    /// <summary>Shows the question's window, as the navigation does in the game, and waits until it has opened.</summary>
+    SceneObject OpenWindow(string view)
     {
         var window = View.Find(view)?.Object ?? _fixture.ShowTemplate(view);
         View.RequestShow(view);
         _fixture.Step(30);
+        return window;
+    }
+
+    /// <summary>Opens the question's window, and clicks one of its buttons.</summary>
+    void Answer(string view, bool tick, string button)
+    {
+        var window = OpenWindow(view);
         var again = window.FindDescendant("again").GetComponent<Toggle>();
         if (tick && again.IsActiveAndEnabled)
             again.OnPointerClick(null);
@@ -111,14 +118,12 @@ public sealed class QuestionTests : IDisposable
     {
         const string view = nameof(UseRubyTimeoutedPopupView);
         AskForRubies(60);
-        var popup = _fixture.ShowTemplate(view).GetComponent<TimeoutedPopup>();
-        View.RequestShow(view);
-        _fixture.Step(30);
-        popup.OnOkButtonClick();
+        OpenWindow(view).GetComponent<TimeoutedPopup>().OnOkButtonClick();
+
+        // An answer counts when the popup has closed. After three frames, it is still closing.
         View.RequestHide(view);
         _fixture.Step(3);
-
-        // An answer counts when the popup has closed. It is still closing now.
+        Assert.False(View.Find(view).IsHidden);
         Assert.Empty(_done);
 
         // The next question needs the same popup, which is therefore closed at once.

@@ -311,7 +311,7 @@ public sealed class WorldPictureTests : IDisposable
     public void A_rendered_picture_can_be_saved_as_PNG()
     {
         AddFlatObject<SpriteRenderer>(x: 0).Sprite = CreatePictureWithRedBlueTop();
-        AddModel("hero_10", new(0.9f, -1.2f, 0.5f));
+        var hero = AddModel("hero_10", new(0.9f, -1.2f, 0.5f)).Transform;
 
         byte[] png = TakePhoto(width: 256, height: 200);
 
@@ -319,12 +319,15 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal(256, photo.Width);
         Assert.Equal(200, photo.Height);
 
-        // The sprite in the middle is red and blue above, and transparent below. The hero stands to the right of it.
+        // The sprite in the middle is red and blue above, and transparent below.
         SKColor GetColorFromCentre(int right, int up) => photo.GetPixel(256 / 2 + right, 200 / 2 - up);
         Assert.Equal(SKColors.Red, GetColorFromCentre(right: -16, up: 15));
         Assert.Equal(SKColors.Blue, GetColorFromCentre(right: 16, up: 15));
         Assert.Equal(0, GetColorFromCentre(right: -16, up: -15).Alpha);
-        Assert.Equal(255, GetColorFromCentre(right: 61, up: -15).Alpha); // the hero
+
+        // The hero stands to the right of the sprite. His hips are one metre above his feet.
+        var hips = _fixture.Camera.WorldToScreen(hero.Position + Vector3.UnitY);
+        Assert.Equal(255, photo.GetPixel((int)hips.X, 200 - (int)hips.Y).Alpha);
     }
 
     [Fact]

@@ -9,11 +9,11 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
 {
     readonly TimeProvider _before = Clock.WallClock;
     readonly TestTime _time = new();
-    int _reads;
+    int _windowRefreshes;
 
     public object Value;
     public object Flag;
-    public int Reads => ++_reads;
+    public int Reads => ++_windowRefreshes;
 
     public TimerViewTests() => Clock.WallClock = _time;
 
@@ -50,23 +50,29 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     [InlineData(0, "", "00:00")]
     [InlineData(-49, "", "00:00")] // This time is over.
     [InlineData(null, "", "")]
-    public void A_countdown_shows_the_right_text_half_a_minute_later(int? seconds, string settings, string shown)
+    public void A_countdown_updates_its_text_without_refreshing_its_window(
+        int? seconds,
+        string settings,
+        string shownAfterHalfMinute
+    )
     {
         var label = OpenCountdown(seconds, settings);
-        int reads = _reads;
+        int refreshesBefore = _windowRefreshes;
+
         Wait(30.5);
-        Assert.Equal(shown, label.Text);
-        Assert.Equal(reads, _reads); // It has not refreshed its window.
+
+        Assert.Equal(shownAfterHalfMinute, label.Text);
+        Assert.Equal(refreshesBefore, _windowRefreshes); // It would only change when a countdown runs out.
     }
 
     [Fact]
     public void A_countdown_can_stop_at_a_least_value()
     {
         var label = OpenCountdown(20, "least='5'");
-        int reads = _reads;
+        int refreshesBefore = _windowRefreshes;
         Wait(30);
         Assert.Equal("00:06", label.Text); // It rounds up, and stops when less than 6 seconds are left.
-        Assert.Equal(reads, _reads); // It has not refreshed its window.
+        Assert.Equal(refreshesBefore, _windowRefreshes);
     }
 
     // A running countdown never shows 0. So the 1 stays for another second, and then the countdown refreshes its window.
@@ -82,9 +88,9 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     )
     {
         var label = OpenCountdown(5, settings);
-        int reads = _reads;
+        int refreshesBefore = _windowRefreshes;
         Wait(wait);
-        Assert.Equal(isRefreshed, _reads > reads);
+        Assert.Equal(isRefreshed, _windowRefreshes > refreshesBefore);
         Assert.Equal(isRefreshed ? "00:05" : "00:01", label.Text); // It starts again, because the value is still 5.
     }
 
