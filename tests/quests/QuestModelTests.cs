@@ -61,6 +61,7 @@ public sealed class QuestModelTests : IDisposable
     {
         UpdateQuests(CreateQuest("ordinary", order: 1), CreateQuest("service", order: 2, isService: true));
         Assert.Equal(["ordinary"], Story.SortedQuests.Select(quest => quest.Id));
+        Assert.Equal(["ordinary", "service"], Quests.AllQuests.Select(quest => quest.Id));
 
         Quests.ShowServiceQuests(true);
         Assert.Equal(["ordinary", "service"], Story.SortedQuests.Select(quest => quest.Id));
@@ -79,7 +80,7 @@ public sealed class QuestModelTests : IDisposable
     [Fact]
     public void An_update_replaces_all_quests()
     {
-        UpdateQuests(CreateQuest("finished"), CreateQuest("open", count: 2));
+        UpdateQuests(CreateQuest("removed"), CreateQuest("open", count: 2));
         UpdateQuests(CreateQuest("open", count: 3));
         Assert.Equal(["open"], Story.SortedQuests.Select(quest => quest.Id));
     }

@@ -218,7 +218,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             SendMessageLaterAndLeave(); // Any later message proves that the client has received the result.
         using var back = SignIn("ada");
 
-        // The result itself is never repeated. The server shows its rewards instead.
+        // The result itself is never repeated, only its rewards.
         Assert.DoesNotContain(back.ReceivedEvents, message => message.name == "battle_result");
         Assert.Equal(wasMissed, back.ReceivedEvents.Exists(message => message.name == "reward"));
     }

@@ -70,7 +70,7 @@ public sealed class ServerSignInTests : IDisposable
         );
 
         var limits = ReadPush<PlayerLimitClientView>(peer, RemoteEventName.player_limit);
-        Assert.NotEqual(0, limits.BattleHeroLimit);
+        Assert.True(limits.BattleHeroLimit > 0);
         Assert.Equal(defined.Limits.BattleHeroLimit, limits.BattleHeroLimit);
     }
 

@@ -72,10 +72,12 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     public void A_slot_can_be_emptied_even_if_it_is_empty_already()
     {
         GrantBombs(2);
+        OpenSecondSlot();
         SetDeckSlot(0, Bomb);
+        SetDeckSlot(1, Bomb);
         Assert.Equal("ok", SetDeckSlot(0, ""));
         Assert.Equal("ok", SetDeckSlot(0, ""));
-        Assert.Equal(["-", "-", "-", "-"], Deck);
+        Assert.Equal(["-", Bomb, "-", "-"], Deck);
     }
 
     /// <summary>The second slot of the deck needs a laboratory of level 2.</summary>
