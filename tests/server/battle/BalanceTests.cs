@@ -38,7 +38,7 @@ public sealed class BalanceTests
                 );
             }
         );
-        Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 12, 28);
+        Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 14, 28);
 
         var town = player.PlayUntilMaxTownHall();
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
@@ -83,32 +83,27 @@ public sealed class BalanceTests
     [Fact]
     public void Missions_are_usually_won_with_current_gear()
     {
-        var missions = _balance.Story.ConvertAll(mission =>
-            (mission.Id, Won: GetWinRate(mission, withHeroesOf: mission))
+        Assert.NotEmpty(_balance.Story);
+        Assert.Empty(
+            from mission in _balance.Story
+            let won = GetWinRate(mission, withHeroesOf: mission)
+            where won < Usually
+            select $"{mission.Id}: {won:P0}"
         );
-        Assert.InRange(missions.Average(mission => mission.Won), 0.9f, 1);
-
-        // A few missions are harder.
-        Assert.All(missions, mission => Assert.InRange(mission.Won, 0.6f, 1));
     }
 
     [Fact]
     public void Missions_are_usually_lost_with_outdated_gear()
     {
         // At the start of the story, no gear is outdated yet.
-        var missions = _balance
-            .Story.Skip(Expectation.MissionsUntilOutdated)
-            .Select(mission =>
-                (
-                    mission.Id,
-                    Won: _balance.GetWinRate(mission, _balance.CreateParty(mission, hasOldGear: true), Battles)
-                )
-            )
-            .ToList();
-        Assert.InRange(missions.Average(mission => mission.Won), 0, 0.3f);
-
-        // A few missions are easier.
-        Assert.All(missions, mission => Assert.InRange(mission.Won, 0, 0.85f));
+        var missions = _balance.Story.Skip(Expectation.MissionsUntilOutdated);
+        Assert.NotEmpty(missions);
+        Assert.Empty(
+            from mission in missions
+            let won = _balance.GetWinRate(mission, _balance.CreateParty(mission, hasOldGear: true), Battles)
+            where won >= 0.5f
+            select $"{mission.Id}: {won:P0}"
+        );
     }
 
     [Fact]
@@ -121,7 +116,7 @@ public sealed class BalanceTests
                 _balance.CreateParty(floor, missionsBehind: Expectation.MissionsUntilOutdated),
                 Battles
             )
-            where won < Usually || wonBefore >= Usually
+            where won < Usually || wonBefore >= 0.5f
             select $"{floor.Id}: {won:P0}, earlier {wonBefore:P0}"
         );
 
@@ -172,8 +167,8 @@ public sealed class BalanceTests
     /// too early or too late, so his heroes are equipped for this mission or for one of those around it.
     /// </summary>
     [Theory]
-    [InlineData(4, 13, 0.87f)] // from the first boss to the middle of the story
-    [InlineData(13, 27, 0.83f)] // Later battles are a little harder to predict.
+    [InlineData(4, 13, 0.9f)] // from the first boss to the middle of the story
+    [InlineData(13, 27, 0.86f)] // Later battles are a little harder to predict.
     public void Comparing_power_predicts_about_nine_of_ten_battles(int first, int end, float minAccuracy)
     {
         var accuracies =
@@ -260,7 +255,7 @@ public sealed class BalanceTests
     [Fact]
     public void Equal_squads_win_equally_often_on_either_side()
     {
-        const int duels = 200;
+        const int duels = 100;
         var game = BuiltContent.Game;
         Assert.All(
             _balance.Story.Select(mission => _balance.CreateParty(mission)),
@@ -270,7 +265,7 @@ public sealed class BalanceTests
                 int won = Enumerable
                     .Range(0, duels)
                     .Count(seed => _balance.Simulate(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE);
-                Assert.InRange(won, 0.3 * duels, 0.7 * duels);
+                Assert.InRange(won, 0.35 * duels, 0.65 * duels);
             }
         );
     }
