@@ -181,15 +181,6 @@ public sealed class ListTests : BoundWindowFixture
         );
     }
 
-    void UseRules() =>
-        SetVariants(
-            defaultName: "Plain",
-            ("Unused", []),
-            ("ManyButNoDust", [CountIsAbove9, NameIsNotDust]),
-            ("AfterThursday", [DayIsAfterThursday]),
-            ("WithGem", [PartIsGem])
-        );
-
     [Fact]
     public void Conditions_distinguish_the_variants_of_a_class()
     {
@@ -230,7 +221,11 @@ public sealed class ListTests : BoundWindowFixture
     {
         // "Line" shows the name, and "Fancy" adds stars.
         OpenList("is='Column' " + settings);
-        UseRules();
+        SetVariants(
+            defaultName: "Plain",
+            ("ManyButNoDust", [CountIsAbove9, NameIsNotDust]),
+            ("AfterThursday", [DayIsAfterThursday])
+        );
         Assert.Equal("a", Show(new Thing("a")));
         return Show(new Thing("a", Count: 10, DayOfWeek.Friday));
     }
@@ -254,7 +249,7 @@ public sealed class ListTests : BoundWindowFixture
     public void An_item_that_matches_no_rule_gets_the_last_template_for_its_class()
     {
         OpenList("is='Column' items='Thing:Gap Thing:Line'");
-        UseRules();
+        SetVariants(defaultName: "Plain", ("WithGem", [PartIsGem]));
         Assert.Equal("a", Show(new Thing("a"))); // "Gap" would show a dash.
     }
 }
