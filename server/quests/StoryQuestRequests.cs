@@ -120,9 +120,10 @@ static class StoryQuestRequests
         // Quests that depend on a statistic read it when they start. Only the numbers of friends, clans and busy workers
         // can decrease until then, so their highest values are stored. These events increase them.
         bool increasesSuchStatistic = domainEvent is FriendAdded or ClanJoined or EfficiencyChanged;
-        foreach (var template in turn.Content.Tables.Quests.Story.Where(template => template.Lesson == null))
+        var givenQuests = account.StoryQuests.Select(quest => quest.QuestId).ToHashSet();
+        foreach (var template in turn.Content.Tables.Quests.Story)
         {
-            if (account.StoryQuests.Exists(quest => quest.QuestId == template.Id))
+            if (template.Lesson != null || givenQuests.Contains(template.Id))
                 continue;
 
             string? statistic = template.Counts;
