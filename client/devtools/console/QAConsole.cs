@@ -344,7 +344,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
                 RunBinds();
             RunTimers();
         }
-        ShowWindow();
+        ShowWindow(); // Hides it while the console is closed.
     }
 
     static bool IsTextFieldSelected =>

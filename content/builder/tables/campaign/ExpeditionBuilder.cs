@@ -85,9 +85,9 @@ static class ExpeditionBuilder
     {
         foreach (var chance in mission.PossibleItems.Where(x => x.Item.Id == reward))
         {
-            chance.Item.Value = Increase(chance.MinCount);
             chance.MinCount = Increase(chance.MinCount);
             chance.MaxCount = Increase(chance.MaxCount);
+            chance.Item.Value = chance.MinCount;
         }
 
         int Increase(int count) => (count * (100 + percent) + 99) / 100; // rounds up

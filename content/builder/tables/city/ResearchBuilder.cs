@@ -143,8 +143,8 @@ static class ResearchBuilder
     {
         var recipes = FindUnlockedRecipes(row, level, game);
 
-        // The player can use all of these at once: merges need not be learned, and a recipe that the technology itself
-        // gives is learned with it.
+        // The player can use all of these immediately: merges need not be learned, and a recipe that the technology
+        // itself gives is learned with it.
         bool hasEffect = row.GetText("changes") != null;
         bool unlocksMerge = recipes.Exists(recipe => recipe.RecipeType == RecipeTypes.Merge);
         bool givesRecipe = row.GetItems("gives").Exists(gift => recipes.Exists(recipe => recipe.Id == gift.Id));
