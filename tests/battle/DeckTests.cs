@@ -73,7 +73,7 @@ public sealed class DeckTests : IDisposable
     public void While_a_spell_is_cast_the_rest_of_its_count_can_be_cast_from_another_slot()
     {
         UpdateSpells(count: 2);
-        Assert.Equal(_deck.Spells[0].Id, _deck.Spells[1].Id); // Two slots share the spell and its count.
+        Assert.Equal(["fire", "fire"], _deck.Spells.Select(card => card.Id)); // Both slots share the spell's count.
 
         CastFirstSpell(seconds: 2);
         Assert.False(_deck.Spells[0].IsCanCast.Value);
@@ -138,21 +138,26 @@ public sealed class DeckTests : IDisposable
     [Fact]
     public void A_hero_who_has_left_the_battle_keeps_his_card_with_his_last_health()
     {
+        UpdateWithHeroInReserve();
         UpdateWithHeroOnField(health: 10);
         var card = Assert.Single(_deck.Units);
-        Assert.Equal(1, _updateEvents);
+        Assert.Equal(2, _updateEvents);
 
         _deck.Update(new()); // He is neither in reserve nor on the field.
-        Assert.Equal(2, _updateEvents);
+        Assert.Equal(3, _updateEvents);
         Assert.Same(card, Assert.Single(_deck.Units));
         Assert.Equal(10f / 50, card.UnitHP.Value);
     }
 
     [Fact]
-    public void An_unknown_hero_gets_no_card()
+    public void An_unknown_hero_gets_no_card_and_his_absence_is_no_change()
     {
         _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }, new() { Id = HeroId, HP = 1 }] });
         Assert.Equal(HeroId, Assert.Single(_deck.Units).Id);
+        Assert.Equal(1, _updateEvents);
+
+        UpdateWithHeroInReserve();
+        Assert.Equal(1, _updateEvents);
     }
 
     [Theory]

@@ -57,9 +57,14 @@ public sealed class GridTests
     [Fact]
     public void The_second_team_counts_the_columns_from_the_other_side()
     {
-        var position = CreateGrid().GetCellWorldPosition(new GridPosition(0, 3));
-        var mirroredPosition = CreateMirroredGrid().GetCellWorldPosition(new GridPosition(3, 3));
-        CheckPosition(position, mirroredPosition);
+        var grid = CreateGrid();
+        var mirroredGrid = CreateMirroredGrid();
+        for (int column = 0; column <= 3; column++)
+        {
+            var position = grid.GetCellWorldPosition(new GridPosition(column, 3));
+            var mirroredPosition = mirroredGrid.GetCellWorldPosition(new GridPosition(3 - column, 3));
+            CheckPosition(position, mirroredPosition);
+        }
     }
 
     [Theory]
@@ -68,7 +73,7 @@ public sealed class GridTests
     public void A_point_near_the_corner_of_a_cell_still_belongs_to_it(bool isMirrored)
     {
         var grid = isMirrored ? CreateMirroredGrid() : CreateGrid();
-        var almostAtCorner = new Vector3(0.9f * Step / 2);
+        var almostAtCorner = new Vector3(0.95f * Step / 2);
         Assert.All(
             WorldGrid.AllCells(grid.GridSize),
             cell => Assert.Equal(cell, grid.GetCellPosition(grid.GetCellAt(cell).WorldPosition + almostAtCorner))

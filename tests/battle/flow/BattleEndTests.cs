@@ -162,18 +162,10 @@ public sealed class BattleEndTests : IDisposable
     public void The_result_screen_shows_the_buttons_that_fit_the_result(string status, string mission, string buttons)
     {
         Complete(new() { Status = status, MissionId = mission });
+        Assert.Equal("", DescribeButtons()); // They appear after the opening animation.
+
         FinishOpeningAnimation();
         Assert.Equal(buttons, DescribeButtons());
-    }
-
-    [Fact]
-    public void The_result_screen_has_no_buttons_until_its_opening_animation_has_finished()
-    {
-        Complete(new());
-        Assert.Equal("", DescribeButtons());
-
-        FinishOpeningAnimation();
-        Assert.NotEqual("", DescribeButtons());
     }
 
     string DescribeButtons()
@@ -227,12 +219,17 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(secondsOfCheering, WaitForScreen("BattleCompleteWin"));
     }
 
-    [Fact]
-    public void A_player_who_gives_up_sees_the_result_screen_at_once()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // He gives up while the arena is still loading.
+    public void A_player_who_gives_up_sees_the_result_screen_at_once(bool hasArenaLoaded)
     {
-        Send("BattleSceneLoadComplete");
+        if (hasArenaLoaded)
+            Send("BattleSceneLoadComplete");
         Send("BattleLeaveOk");
         Complete(new() { MissionId = MissionWithoutDialogue, Status = "Lose" });
+        if (!hasArenaLoaded)
+            Send("BattleSceneLoadComplete");
 
         const double oneFrame = 0.02;
         Assert.Equal(oneFrame, WaitForScreen("BattleCompleteLoose"));
@@ -370,6 +367,7 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal("bronze", End.PreviousTier.Id);
         Assert.Equal("silver", End.NextTier.Id);
         Assert.Equal("hard:5", DescribeItems(End.ChangeTierReward));
+        Assert.Empty(End.Rewards); // The reward for the new league is not among those for the battle.
 
         FinishOpeningAnimation();
         Assert.True(End.IsShowTierChangeButton);

@@ -47,7 +47,9 @@ public sealed class PlaybackTests : IDisposable
         bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add(signal.BattleUpdate.StepId));
         bus.Subscribe<BattleReceivedInitialState>(_ => _events.Add("first snapshot"));
         bus.Subscribe<SpawnEntityRemoteSignal>(signal => _events.Add(signal.Entity.Id + " appears"));
-        bus.Subscribe<RemoveEntityRemoteSignal>(signal => _events.Add(signal.Entity.Id + " disappears"));
+        bus.Subscribe<RemoveEntityRemoteSignal>(signal =>
+            _events.Add(signal.Entity.Id + (signal.IsUpdate ? " disappears in the fight" : " disappears"))
+        );
         bus.Subscribe<InstantKillBattleEntity>(signal => _events.Add(signal.EntityId + " dies at once"));
         bus.Subscribe<InstantUpdateBattleEntity>(signal => _events.Add(signal.Entity.Id + " jumps to its new state"));
         bus.Subscribe<ServerStartRoundSignal>(_ => _events.Add("round starts"));
@@ -149,22 +151,27 @@ public sealed class PlaybackTests : IDisposable
 
         const string start = "round starts, UpdateStart";
         const string newStates = "b dies at once, a jumps to its new state";
-        const string usualEvents = "b disappears, Update"; // Then the snapshot is shown like any other.
+        const string usualEvents = "b disappears in the fight, Update"; // Then the snapshot is shown like any other.
         Assert.Equal($"{start}, {newStates}, {usualEvents}", TakeEvents());
     }
 
     [Theory]
-    [InlineData(50, false)]
-    [InlineData(51, true)]
-    public void If_over_50_snapshots_wait_when_a_battle_ends_only_the_last_ten_are_shown(int waiting, bool isSkipped)
+    [InlineData(40, 10, false)] // 50 are waiting.
+    [InlineData(41, 10, true)]
+    [InlineData(47, 3, false)]
+    [InlineData(48, 3, true)]
+    public void If_over_50_snapshots_wait_when_a_battle_ends_only_the_last_ten_are_shown(
+        int updates,
+        int updatesAtEnd,
+        bool isSkipped
+    )
     {
         StartBattle();
         Send(UpdateStart);
         Send(Update);
         _pair.WaitUntil(() => _shown.Count == 2, "the fight");
 
-        const int updatesAtEnd = 3;
-        Send(Update, waiting - updatesAtEnd);
+        Send(Update, updates);
         Send(UpdateEnd, updatesAtEnd);
         Send(End);
         _pair.WaitUntil(() => Model.Status.Value == End, "the end");
@@ -183,7 +190,7 @@ public sealed class PlaybackTests : IDisposable
     {
         StartBattle();
         Send(WaitingForOpponent, count);
-        _pair.Step(count); // Each takes a frame at most.
+        _pair.Step(MaxWaitingBeforeFight); // Each takes a frame at most.
         Assert.Equal(shown, string.Join(' ', _shown));
     }
 
@@ -259,17 +266,21 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Fact]
-    public void The_screens_get_the_status_and_the_round()
+    public void The_screens_get_the_status_and_the_round_after_each_change_of_the_status()
     {
         StartBattle();
-        string[] state = null;
-        _pair.GetService<UIMessenger>().Subscribe("BattleNewState", message => state = [.. message.Parameters]);
+        _pair
+            .GetService<UIMessenger>()
+            .Subscribe("BattleNewState", message => _events.Add("screens: " + string.Join(' ', message.Parameters)));
 
         var snapshot = CreateSnapshot(Update);
         snapshot.CurrentStep = 1; // the second round, because the server counts from 0
         snapshot.MaxStep = 3;
         Model.Update(snapshot);
-        Assert.Equal(["update", "2", "3"], state);
+        Assert.Equal("first snapshot, round starts, UpdateStart, Update, screens: update 2 3", TakeEvents());
+
+        Model.Update(snapshot);
+        Assert.Equal("", TakeEvents()); // The status is the same.
     }
 
     [Fact]
@@ -280,25 +291,26 @@ public sealed class PlaybackTests : IDisposable
         TakeEvents();
 
         Model.Update(CreateSnapshot(Update, "c a"));
-        Assert.Equal("c appears, b disappears", TakeEvents());
+        Assert.Equal("c appears, b disappears in the fight", TakeEvents());
 
-        Model.Update(new() { status = Update, entities = null });
-        Assert.Equal("c disappears, a disappears", TakeEvents());
+        var emptySnapshot = CreateSnapshot(Update);
+        emptySnapshot.entities = null;
+        Model.Update(emptySnapshot);
+        Assert.Equal("c disappears in the fight, a disappears in the fight", TakeEvents());
     }
 
     [Theory]
-    [InlineData(WaitingForOpponent, false)]
-    [InlineData(UpdateStart, true)]
-    [InlineData(Update, true)]
-    public void The_event_for_a_missing_unit_tells_whether_a_fight_is_in_progress(BattleStatus status, bool isFight)
+    [InlineData(WaitingForOpponent, "b disappears")]
+    [InlineData(UpdateStart, "b disappears in the fight")]
+    [InlineData(Update, "b disappears in the fight")]
+    public void The_event_for_a_missing_unit_tells_whether_a_fight_is_in_progress(BattleStatus status, string events)
     {
         StartBattle();
-        var removals = new List<RemoveEntityRemoteSignal>();
-        _battle.Resolve<BattleMessenger>().Subscribe<RemoveEntityRemoteSignal>(removals.Add);
-
         Model.Update(CreateSnapshot(status, "a b"));
+        TakeEvents();
+
         Model.Update(CreateSnapshot(status, "a"));
-        Assert.Equal(isFight, Assert.Single(removals).IsUpdate);
+        Assert.Equal(events, TakeEvents());
     }
 
     [Theory]
@@ -310,17 +322,18 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal(shown, SendEmoticons());
     }
 
-    [Fact]
-    public void A_muted_opponent_is_no_longer_muted_in_the_next_battle()
+    [Theory]
+    [InlineData(BattleType.DUEL, "his")]
+    [InlineData(BattleType.replay, "mine his")]
+    public void A_muted_opponent_is_no_longer_muted_in_the_next_battle(BattleType nextBattle, string shownInNextBattle)
     {
         StartBattle(BattleType.DUEL);
         _pair.GetService<EmoticonsStorage>().MuteOpponent(true);
         string shownWhileMuted = SendEmoticons();
         Assert.Equal("", shownWhileMuted);
 
-        StartBattle(BattleType.DUEL);
-        string shownInNextBattle = SendEmoticons();
-        Assert.Equal("his", shownInNextBattle);
+        StartBattle(nextBattle);
+        Assert.Equal(shownInNextBattle, SendEmoticons());
     }
 
     /// <summary>Sends one emoticon of each player in a snapshot, and returns those that are shown.</summary>
@@ -381,47 +394,42 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal(enemyName, Model.EnemyName);
     }
 
-    void StartBossBattle(BattleType type, params BattleEntity[] bosses)
+    void ShowBosses(params BattleEntity[] bosses)
     {
-        StartBattle(type);
         Model.Update(CreateSnapshot(Update)); // Only now does the model know the type of the battle.
         var snapshot = CreateSnapshot(Update);
         snapshot.entities.AddRange(bosses);
         Model.Update(snapshot);
     }
 
-    static BattleEntity CreateBoss(string name, int healthPercent) =>
+    const int MaxBossHealth = 400;
+
+    static BattleEntity CreateBoss(string name, int health) =>
         new()
         {
             Id = name,
             Name = name,
             IsBoss = true,
-            Health = healthPercent,
-            HealthMax = 100,
+            Health = health,
+            HealthMax = MaxBossHealth,
         };
 
     [Fact]
     public void The_boss_bar_shows_the_boss_with_the_lowest_health()
     {
-        StartBossBattle(
-            BattleType.PVE,
-            CreateBoss("healthy", healthPercent: 75),
-            CreateBoss("wounded", healthPercent: 30)
-        );
+        StartBattle(BattleType.PVE);
+        ShowBosses(CreateBoss("healthy", health: 300), CreateBoss("wounded", health: 120));
         Assert.Equal("wounded", Model.BossData.Name);
-        Assert.Equal(0.3f, Model.BossData.HPInPercents.Value);
+        Assert.Equal(120f / MaxBossHealth, Model.BossData.HPInPercents.Value);
     }
 
-    [Fact]
-    public void In_a_clan_battle_the_boss_bar_shows_the_first_boss_but_the_name_from_the_invite()
+    [Theory, InlineData(BattleTeamEnum.TEAM_ONE), InlineData(BattleTeamEnum.TEAM_TWO)]
+    public void In_a_clan_battle_the_boss_bar_shows_the_first_boss_but_the_name_from_the_invite(BattleTeamEnum team)
     {
-        StartBossBattle(
-            BattleType.CLAN_BOSS,
-            CreateBoss("first", healthPercent: 75),
-            CreateBoss("second", healthPercent: 30)
-        );
+        StartBattle(BattleType.CLAN_BOSS, team);
+        ShowBosses(CreateBoss("first", health: 300), CreateBoss("second", health: 120));
         Assert.Equal(NameInInvite, Model.BossData.Name);
-        Assert.Equal(0.75f, Model.BossData.HPInPercents.Value);
+        Assert.Equal(300f / MaxBossHealth, Model.BossData.HPInPercents.Value);
     }
 
     [Theory]
@@ -430,10 +438,11 @@ public sealed class PlaybackTests : IDisposable
     public void The_players_power_is_that_of_his_own_side(BattleTeamEnum team, int power)
     {
         StartBattle(team: team);
+        Model.Update(CreateSnapshot(Update)); // Neither side has any power yet.
+
         var snapshot = CreateSnapshot(Update);
         snapshot.PowerTeamOne = 7;
         snapshot.PowerTeamTwo = 9;
-
         Model.Update(snapshot);
         Assert.Equal(power, Model.PlayerPower.Value);
     }

@@ -73,9 +73,8 @@ public sealed class AttackTests : ScriptedBattleFixture
         var shown = RecordSignals<UnitReceiveDamageSignal>();
 
         // A single attack, which hits twice.
-        var attack = CreateCast(remainingSteps: 2);
-        PlaySnapshot(attack);
-        attack.remainCastUpdates = 1;
+        PlaySnapshot(CreateCast(remainingSteps: 2));
+        var attack = CreateCast(remainingSteps: 1);
         PlaySnapshot(attack, CreateHit(new() { Damage = 10 }, attack));
         PlaySnapshot(fire: CreateHit(new() { Damage = 15 }, attack));
         Assert.Equal([10, 15], shown.Select(signal => signal.AttackInfo.Damage));
@@ -199,9 +198,15 @@ public sealed class AttackTests : ScriptedBattleFixture
     [Fact]
     public void An_aura_that_the_client_does_not_know_has_no_icon_and_causes_no_error()
     {
-        FindEntity(Imp).Auras = [new() { Id = "1", VisualId = "unknown" }];
+        var unknownAura = new BattleEntityAura { Id = "2", VisualId = "unknown" };
+        FindEntity(Imp).Auras = [unknownAura];
         PlaySnapshots(6);
         Assert.Empty(AuraIcons);
+
+        var knownAura = AddAuraWithIcon();
+        FindEntity(Imp).Auras = [knownAura, unknownAura];
+        PlaySnapshots(6);
+        Assert.Single(AuraIcons);
         PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
@@ -230,6 +235,10 @@ public sealed class AttackTests : ScriptedBattleFixture
         PlaySnapshot();
         Assert.False(badge.ActiveSelf);
         Assert.Equal(isLevelShownLater, level.ActiveSelf);
+
+        _status = BattleStatus.WaitingForOpponent;
+        PlaySnapshot();
+        Assert.True(level.ActiveSelf); // In any case, it is shown before the next fight.
     }
 
     [Fact]
@@ -274,6 +283,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     [Fact]
     public void A_projectile_flies_to_its_target_even_if_the_client_never_received_its_cast()
     {
+        FindEntity(Toad).State = UnitState.attack;
         var shot = new BattleEntity
         {
             Id = "shot",
@@ -296,8 +306,11 @@ public sealed class AttackTests : ScriptedBattleFixture
         Assert.InRange(Vector3.Distance(fx.CurrentPosition, GetUnit(Imp).AttackPoint.Position), 0, almostThere);
 
         _entities.Remove(shot);
-        PlaySnapshot(fire: CreateHit(new() { Damage = 5 }, shot.CastId, shot.VisualId), frames: 3);
+        var hit = CreateHit(new() { Damage = 5 }, shot.CastId, shot.VisualId);
+        hit.castUpdates = 5; // The steps of the cast that the client never received.
+        PlaySnapshot(fire: hit, frames: 3);
         Assert.Equal("-5", Numbers);
+        Assert.Equal("Idle", GetAnimationState(Toad)); // He does not shoot again.
     }
 
     [Theory]

@@ -164,14 +164,13 @@ public sealed class EffectTests : PointerFixture
     }
 
     const float FlightSpeed = 10; // metres per second
-    const float HitRadius = 0.1f;
+    const float DefaultHitRadius = 0.1f;
 
     ProjectileFxBehaviour CreateProjectile(out Transform bullet)
     {
         var fx = CreateEffect<ProjectileFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
             ("flightSpeed", FlightSpeed),
-            ("hitRadius", HitRadius),
             ("calculationAccuracy", 2) // steps in each frame
         );
         bullet = CreatePart(fx, "bullet").Transform;
@@ -190,7 +189,7 @@ public sealed class EffectTests : PointerFixture
         _bodies["a"].Transform.Position = new(0, 0, 4);
         Wait(0.5f);
         Assert.Equal("Create Spawn Active Destroing hit Finished back", TakeSignals());
-        Assert.InRange(Vector3.Distance(GetAttackPoint("a").Position, bullet.Position), 0, HitRadius + 0.01f);
+        Assert.InRange(Vector3.Distance(GetAttackPoint("a").Position, bullet.Position), 0, DefaultHitRadius + 0.01f);
     }
 
     [Theory]
@@ -245,6 +244,9 @@ public sealed class EffectTests : PointerFixture
     public void A_projectile_without_a_target_only_flies_as_far_as_the_server_says(string target, float flownDistance)
     {
         var fx = ShootFromServer(target);
+        Wait(0.3f);
+        Assert.Equal(0, fx.CurrentPosition.X); // The server has not said anything yet.
+
         fx.SetFlightSpeed(5);
         fx.SetDistance(1);
         Wait(0.4f); // enough for two metres
@@ -252,11 +254,17 @@ public sealed class EffectTests : PointerFixture
     }
 
     [Theory]
-    [InlineData("a")]
-    [InlineData("")] // It flies to a place.
-    public void A_projectile_hits_once_even_if_the_server_reports_its_end_twice(string target)
+    [InlineData("a", 0.4f)]
+    [InlineData("", 0.4f)] // It flies to a place.
+    [InlineData("a", 0)] // It ends before it has flown.
+    [InlineData("", 0)]
+    public void A_projectile_hits_once_even_if_the_server_reports_its_end_twice(string target, float flightTime)
     {
         var fx = ShootFromServer(target);
+        fx.SetFlightSpeed(5);
+        fx.SetDistance(1);
+        Wait(flightTime);
+
         fx.MoveToEnd();
         fx.MoveToEnd();
         Assert.Equal("Create Spawn Active Destroing hit Finished back", TakeSignals());
@@ -266,9 +274,16 @@ public sealed class EffectTests : PointerFixture
     public void A_projectile_can_be_set_to_fly_on_after_its_end_on_the_server()
     {
         var fx = ShootFromServer(target: "a", ignoresEnd: true);
+        Wait(0.3f);
+        Assert.Equal(0, fx.CurrentPosition.X); // Like any other, it waits for the server's first step.
+
         fx.SetFlightSpeed(5);
         fx.SetDistance(1);
+        Wait(0.4f);
+        Assert.Equal(5 * 0.4f, fx.CurrentPosition.X, 0.1f);
+
         fx.MoveToEnd(); // Would end any other projectile at once.
+        fx.MoveToEnd();
         Assert.Equal("Create Spawn Active", TakeSignals());
 
         Wait(1); // enough for the 3 metres to its target
@@ -336,6 +351,8 @@ public sealed class EffectTests : PointerFixture
         Start(fx, CreateInput("a", "b", "c"));
         Wait(0.1f);
         Assert.Equal(positions, string.Join(' ', parts.Select(part => MathF.Round(part.Position.X))));
+
+        // The effect ends with its last segment, and goes back to its pool.
         Wait(0.3f);
         Assert.Equal("Create Spawn Active Destroing Finished back", TakeSignals());
     }

@@ -314,7 +314,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     /// <summary>Adds a unit of another player who fights on the player's side.</summary>
-    void AddAlly(Vector2 position, string type = EntityTypes.Unit)
+    void AddAlly(Vector2 position, string type)
     {
         var ally = Json.Copy(FindEntity(Toad));
         ally.Id = "ally";
@@ -326,11 +326,11 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshots(3);
     }
 
-    [Fact]
-    public void Units_of_an_allied_player_are_friendly_but_do_not_count_as_the_players_own()
+    [Theory, InlineData(EntityTypes.Unit), InlineData(EntityTypes.Tower)]
+    public void Units_of_an_allied_player_are_friendly_but_do_not_count_as_the_players_own(string type)
     {
         const int ownHeroes = UnitCount / 2;
-        AddAlly(position: new(2, 4));
+        AddAlly(position: new(2, 4), type);
 
         Assert.Equal(TeamAttitude.Friendly, GetUnit("ally").Team);
         Assert.Equal(TeamAttitude.Enemy, GetUnit(Imp).Team);
