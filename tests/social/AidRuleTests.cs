@@ -268,6 +268,7 @@ public sealed class AidRuleTests : ServerFixture
         GrantItems(Bob, ItemType.COIN.Of("wood", 100));
         Assert.Equal("ok", GiveAid(Bob, adasRequest, 7).Error);
         Assert.Equal("ok", GiveAid(_cleo, bobsRequest, 2).Error);
+        Server.Step(TimeSpan.FromDays(1)); // The players get new credits, but the requests and gifts stay.
 
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
         string sent = RunTurn(

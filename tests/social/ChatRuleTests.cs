@@ -80,6 +80,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
             Assert.Equal(Refusal.BadRequest, Write(Ada, nothing));
         Assert.Equal("ok", Write(Ada, new('a', ChatText.MaxLength)));
         Assert.Equal("error_message_too_long", Write(Ada, new('a', ChatText.MaxLength + 1)));
+        Assert.Equal("error_message_too_long", Write(Ada, new('a', 10_000)));
 
         string[] flood = [.. Enumerable.Range(0, 20).Select(_ => Write(Bob, "buy!"))];
         Assert.Equal("ok", flood[0]);
@@ -132,6 +133,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     public void A_private_channel_shows_the_names_of_both_players()
     {
         Assert.Equal("ok", Open(Ada, Bob.Player.ID));
+        Assert.Equal("ok", Write(Ada, "Psst!", PrivateId));
         var channel = GetChannels(Ada).ActiveChannels.Find(channel => channel.Id == PrivateId);
         Assert.Equal(
             [Ada.Player.AccountInfo.Name, Bob.Player.AccountInfo.Name],
@@ -245,9 +247,14 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Contains($"sawmill and mine, {Ada.Player.AccountInfo.Name}", Read(Ada)[^1]);
     }
 
-    [Fact]
-    public void A_neighbour_answers_every_private_message()
+    /// <summary>In public, neighbours only answer a player who is alone.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_neighbour_answers_every_private_message(bool isAnotherPlayerOnline)
     {
+        if (!isAnotherPlayerOnline)
+            Bob.Dispose();
         int neighbour = RunTurn(Ada, turn => turn.GetNeighbours()[0]);
         Assert.Equal("ok", Open(Ada, neighbour));
         string channel = $"private_{Math.Min(Ada.Player.ID, neighbour)}:{Math.Max(Ada.Player.ID, neighbour)}";

@@ -265,7 +265,11 @@ public sealed class ChatTests : IDisposable
     public void Players_can_still_be_muted_after_the_mute_file_was_damaged()
     {
         DamageMuteFile();
-        Mute(new MuteController());
+        var mutes = new MuteController();
+        bool isFirstChange = Mute(mutes);
+        bool isSecondChange = Mute(mutes);
+        Assert.True(isFirstChange);
+        Assert.False(isSecondChange);
 
         var afterRestart = new MuteController();
         Assert.True(IsMuted(afterRestart));
@@ -364,10 +368,10 @@ public sealed class ChatTests : IDisposable
     {
         SignIn();
         var controller = _pair.GetService<ChatController>();
-        controller.SendMessageToDefaultChannel("first");
-        controller.SendMessageToDefaultChannel("too soon");
+        controller.SendMessageToChannel("general", "first");
+        controller.SendMessageToChannel("general", "too soon");
         _pair.Wait(3); // The cooldown ends.
-        controller.SendMessageToDefaultChannel("third");
+        controller.SendMessageToDefaultChannel("third"); // This is the same channel.
         _pair.Step(10);
         Assert.Equal(["UserChatMessage:first", "UserChatMessage:third"], GetTexts(PublicChannel)[^2..]);
     }

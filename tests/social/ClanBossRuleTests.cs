@@ -85,6 +85,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.False(chest.WasInBattle);
         Assert.Equal(0, chest.ClanWounds);
         AssertCurrentChest(chest, level: 1, emptyAt: 0, fullAt: Chests[0].Wounds);
+        Assert.Equal("error_clan_chest_none", SendRequest(Ada, clan_collect_chest));
     }
 
     [Fact]
@@ -117,22 +118,22 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     public void Wounds_that_a_member_has_inflicted_still_count_when_he_leaves_and_returns()
     {
         CreateClan();
-        InflictWounds(Ada, 3);
         InflictWounds(Bob, 5);
-        Assert.Equal(3, GetWoundsInflictedBy(Ada));
-        Assert.Equal(5, GetWoundsInflictedBy(Bob));
+        Assert.Equal([0, 5], GetWoundsOfMembers());
+        InflictWounds(Ada, 3);
+        Assert.Equal([3, 5], GetWoundsOfMembers());
 
-        SendRequest(Bob, clan_leave);
+        Assert.Equal("ok", SendRequest(Bob, clan_leave));
+        Assert.Equal([3], GetWoundsOfMembers());
         RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find(ClanId)));
-        Assert.Equal(5, GetWoundsInflictedBy(Bob));
+        Assert.Equal([3, 5], GetWoundsOfMembers());
     }
 
-    /// <summary>As Ada sees it in the list of members.</summary>
-    int GetWoundsInflictedBy(TestClient member)
+    /// <summary>The wounds in Ada's list of members: first her own, then Bob's.</summary>
+    List<int> GetWoundsOfMembers()
     {
         return Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info))
-            .ClanPrivateInfo.Members.Single(shown => shown.PlayerId == member.Player.ID)
-            .InflictedWounds;
+            .ClanPrivateInfo.Members.ConvertAll(member => member.InflictedWounds);
     }
 
     // The server sends the state of the boss together with that of the clan's chest.
@@ -203,6 +204,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         long foodBefore = GetAmount(Ada, "food");
         Assert.Equal("ok", StartBossBattle(Ada));
         WaitForEndOfFirstBattle();
+        Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada)); // A refused try changes nothing.
 
         RestartServer();
         using var again = SignIn("ada");
@@ -265,6 +267,12 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         WaitForNextBoss();
         Assert.Equal(2, GetChest(Ada).PreviousChestLevel);
         Assert.Equal(0, GetChest(Bob).PreviousChestLevel); // He has done nothing.
+
+        // Against the next boss, he does something.
+        InflictWounds(Ada, Chests[1].Wounds);
+        CraftPlank(Bob);
+        WaitForNextBoss();
+        Assert.Equal([2], OpenChests(Bob));
     }
 
     [Fact]

@@ -113,6 +113,10 @@ public sealed class ClanModelTests : SignedInFixture
             ]
         );
         Assert.Equal([6, 8, 5], Storage.PlayerClan.AidTopMebmers.Select(member => member.ID));
+
+        // In a clan of three, they are all members, even the player who has not helped.
+        UpdateClan(ClanRoles.MEMBER, others: [CreateMember(5, help: 200), CreateMember(6, help: 400)]);
+        Assert.Equal([6, 5, OwnId], Storage.PlayerClan.AidTopMebmers.Select(member => member.ID));
     }
 
     [Fact]
@@ -141,7 +145,7 @@ public sealed class ClanModelTests : SignedInFixture
     {
         UpdateClan(ClanRoles.MEMBER, others: [CreateMember(5), CreateMember(7)]);
         Assert.Equal("Available", GetDuelStatus(5));
-        Assert.Equal("button.duel", GetButtonNames(5)[^1]);
+        Assert.Equal([.. ButtonsForEveryMember, "button.duel"], GetButtonNames(5));
 
         _pair
             .GetService<FriendsDuelController>()
@@ -151,7 +155,7 @@ public sealed class ClanModelTests : SignedInFixture
 
         UpdateClan(ClanRoles.MEMBER, others: [CreateMember(5), CreateMember(7)]);
         Assert.Equal("Initiator", GetDuelStatus(5));
-        Assert.Equal("friends.fight", GetButtonNames(5)[^1]);
+        Assert.Equal([.. ButtonsForEveryMember, "friends.fight"], GetButtonNames(5));
 
         _pair.GetService<FriendsDuelController>().CompleteDuel("b1");
         Assert.Equal("Available", GetDuelStatus(5));
@@ -166,6 +170,13 @@ public sealed class ClanModelTests : SignedInFixture
         UpdateClan(ClanRoles.LEADER, others: [CreateMember(5)]);
         Assert.Contains("button.kick_from_clan", GetButtonNames(5));
     }
+
+    static readonly string[] ButtonsForEveryMember =
+    [
+        "button.go_to_other_player_profile",
+        "button.go_to_barracks",
+        "button.go_to_investments",
+    ];
 
     string GetDuelStatus(int member) => FindMember(member).DuelStatus.Value;
 
@@ -246,7 +257,9 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void A_clan_without_a_language_shows_none()
     {
-        UpdateClan(ClanRoles.MEMBER, language: null);
+        Controller.UpdateData(
+            Json.Read<Korvo.Remote.RemoteData.ClanPrivateModel>("""{"ClanPrivateInfo":{"Id":"c1"}}""")
+        );
         Assert.Equal("", Storage.PlayerClan.LanguageAlias);
     }
 
@@ -283,14 +296,16 @@ public sealed class ClanModelTests : SignedInFixture
 
         Search("x", results); // The server refuses a search for a single letter.
         _pair.Step(20);
-        Assert.Equal("no result for x", results[^1]);
+        Assert.Equal(["found 1 for otters", "no result for x"], results);
         Assert.Single(Storage.SearchedClans);
 
         _pair.Server.FakeReplies[RemoteEventName.clan_search] = null;
+        results.Clear();
         Search("owls", results);
         _pair.Step(20);
+        Assert.Empty(results);
         Controller.EmitEmptySearchResult("owls"); // The window calls this when it has waited long enough.
-        Assert.Equal("no result for owls", results[^1]);
+        Assert.Equal(["no result for owls"], results);
         Assert.Empty(Storage.SearchedClans);
     }
 

@@ -362,8 +362,8 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 
         const int LengthOfList = 12;
         Assert.Equal(LengthOfList, suggested.Count);
-        int fewestMembers = BuiltContent.Game.Tables.Clans.Clans.Min(clan => clan.Members);
-        Assert.All(suggested, clan => Assert.InRange(clan.MembersCount, fewestMembers, int.MaxValue));
+        const int FewestMembers = 5;
+        Assert.All(suggested, clan => Assert.InRange(clan.MembersCount, FewestMembers, int.MaxValue));
         Assert.All(suggested, clan => Assert.True(clan.ClanPower > 0, clan.Name));
         Assert.Equal("ok", Join(Ada, suggested[0].Id));
         Assert.Equal(suggested[0].Id, GetClan(Ada).Id);

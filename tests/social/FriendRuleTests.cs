@@ -39,6 +39,13 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(bobSees, string.Join(", ", GetRelations(Bob)));
     }
 
+    /// <summary>Ada asks Bob to be her friend.</summary>
+    void SendFriendRequest()
+    {
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        AssertRelations(adaSees: "request sent", bobSees: "request received");
+    }
+
     void Befriend()
     {
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
@@ -62,29 +69,25 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Both_players_see_a_friend_request_until_it_is_cancelled()
     {
-        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
-        AssertRelations(adaSees: "request sent", bobSees: "request received");
-
+        SendFriendRequest();
         Assert.Equal("ok", SendFriendAction(Ada, friends_cancel, Bob));
         AssertRelations(adaSees: "", bobSees: "");
-        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob)); // She can ask again.
+        SendFriendRequest(); // She can ask again.
     }
 
     [Fact]
     public void A_rejected_friend_request_can_be_sent_again()
     {
-        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        SendFriendRequest();
         Assert.Equal("ok", SendFriendAction(Bob, friends_reject, Ada));
         AssertRelations(adaSees: "", bobSees: "");
-
-        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
-        AssertRelations(adaSees: "request sent", bobSees: "request received");
+        SendFriendRequest();
     }
 
     [Fact]
     public void A_friend_request_cannot_be_sent_twice()
     {
-        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        SendFriendRequest();
         Assert.Equal("error_friend_asked", SendFriendAction(Ada, friends_add, Bob));
         AssertRelations(adaSees: "request sent", bobSees: "request received");
     }
@@ -92,7 +95,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Players_who_ask_each_other_are_friends_until_one_of_them_ends_it()
     {
-        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        SendFriendRequest();
         Assert.Equal("ok", SendFriendAction(Bob, friends_add, Ada));
         AssertRelations(adaSees: "friend", bobSees: "friend");
         Assert.Equal("error_friend_already", SendFriendAction(Ada, friends_add, Bob));
@@ -102,16 +105,13 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         AssertRelations(adaSees: "", bobSees: "");
         Assert.Equal("error_friend_gone", SendFriendAction(Ada, friends_delete, Bob));
         AssertRelations(adaSees: "", bobSees: "");
-
-        // They can make friends again.
-        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
-        AssertRelations(adaSees: "request sent", bobSees: "request received");
+        SendFriendRequest(); // They can make friends again.
     }
 
     [Fact]
     public void A_blocked_player_can_send_no_friend_request()
     {
-        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        SendFriendRequest();
         Assert.Equal("ok", SendFriendAction(Bob, friends_block, Ada));
         AssertRelations(adaSees: "", bobSees: "blocked");
 
@@ -338,6 +338,9 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Befriend();
         RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = false);
         Assert.Equal("error_duel_arena_closed", Challenge(Ada, Bob));
+
+        RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = true);
+        Assert.Equal("ok", Challenge(Ada, Bob));
     }
 
     [Fact]
@@ -459,11 +462,11 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_neighbour_accepts_friend_requests_and_duels_and_asks_for_revenge()
     {
-        AllowDuels();
+        Befriend();
         int neighbour = RunTurn(Ada, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
         SendFriendAction(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
-        Assert.Equal(["friend"], GetRelations(Ada));
+        Assert.Equal(["friend", "friend"], GetRelations(Ada)); // Bob and the neighbour.
 
         Assert.Equal(
             "ok",

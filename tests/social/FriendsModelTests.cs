@@ -78,6 +78,7 @@ public sealed class FriendsModelTests : SignedInFixture
         // The server can also send single changes. Player 5 is no friend, so he is ignored.
         Storage.UpdateData(new() { ChangedFriends = [CreateFriend(9, "Anne"), CreateFriend(5)] });
         Assert.Equal("Anne", ann.Name);
+        Assert.True(Storage.IsFriendListFull); // The limit of three friends still applies.
         Assert.Equal($"Friends 9 4 3 | SentRequests {Requested}", Tabs); // UpdateFriends also adds a sent request.
     }
 
@@ -144,11 +145,14 @@ public sealed class FriendsModelTests : SignedInFixture
         UpdateFriends();
         Storage.SetSearchActive();
         Storage.UpdateSearchData([CreateFriend(5, "Hanna", power: 9), CreateFriend(6, "Joanna", power: 7)], "ann");
-        Assert.Equal(["Hanna", "Joanna"], Storage.SearchedFriends.Select(found => found.Name));
+        Assert.Equal($"SearchedFriends 5 6 | SentRequests {Requested}", Tabs);
 
         UpdateFriends(CreateFriend(6, "Joanna"));
-        Assert.Equal(["Hanna", "Joanna"], Storage.SearchedFriends.Select(found => found.Name));
+        Assert.Equal($"SearchedFriends 5 6 | SentRequests {Requested}", Tabs);
         Assert.Same(Storage.Friends.Single(), Storage.SearchedFriends[1]); // So she has the buttons of a friend.
+
+        Storage.ResetSearch();
+        Assert.Equal($"Friends 6 | SentRequests {Requested}", Tabs);
     }
 
     [Fact]

@@ -96,12 +96,16 @@ public sealed class HeraldryTests : SignedInFixture
     public void Of_two_equal_colours_the_first_one_counts()
     {
         const string Red = "FF0000";
-        LoadTables(logos: 1, colours: [Red, "00FF00", "0000FF", Red, "00FFFF", "FFFFFF"]);
+        string[] colours = [Red, "00FF00", "0000FF", Red, "00FFFF", "FFFFFF"];
+        LoadTables(logos: 1, colours);
         Emblem.SelectCrestColor(Emblem.AvailableCrestColors[2]);
-        Assert.StartsWith("crest 0 in colour 2", Choice);
+        Assert.Equal("crest 0 in colour 2, logo 0 in colour 5", Choice);
 
         Emblem.SelectCrestColor(Emblem.AvailableCrestColors[3]);
-        Assert.StartsWith("crest 0 in colour 0", Choice);
+        Assert.Equal("crest 0 in colour 0, logo 0 in colour 5", Choice);
+
+        LoadTables(logos: 1, colours);
+        Assert.Equal("crest 0 in colour 0, logo 0 in colour 5", Choice);
     }
 
     /// <summary>A window may still show the old tables.</summary>
@@ -112,10 +116,10 @@ public sealed class HeraldryTests : SignedInFixture
         var oldLogo = Emblem.AvailableLogos[3];
         LoadTables(logos: 4);
         Emblem.SelectLogo(Emblem.AvailableLogos[3]);
-        Assert.Contains("logo 3", Choice);
+        Assert.Equal("crest 0 in colour 1, logo 3 in colour 5", Choice);
 
         Emblem.SelectLogo(oldLogo);
-        Assert.Contains("logo 0", Choice);
+        Assert.Equal("crest 0 in colour 1, logo 0 in colour 5", Choice);
     }
 
     public static TheoryData<List<int>, List<int>> InvalidEmblems =>

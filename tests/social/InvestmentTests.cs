@@ -181,7 +181,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
     public void Every_investment_has_an_effect_and_rising_prices()
     {
         var config = BuiltContent.Game.Config;
-        Assert.NotEmpty(config.ClanInvestmentTemplates);
+        Assert.True(config.ClanInvestmentTemplates.Count >= 3, "There are fewer than three investments.");
         Assert.All(
             config.ClanInvestmentTemplates,
             investment =>
