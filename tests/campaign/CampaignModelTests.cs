@@ -57,6 +57,7 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData("grind_wood_2", "grind_wood_2")]
     public void The_map_opens_on_the_last_expedition_or_else_on_the_furthest_mission(string lastBattle, string selected)
     {
+        Map.IsMapShown = true;
         Map.SetLastLaunchedPveMission(lastBattle, isAutoBattle: false);
         Map.SelectMissionByDefault(regionId: ""); // In the last region.
         Assert.Equal(selected, Map.MissionToSelect.ID);
@@ -250,7 +251,8 @@ public sealed class CampaignModelTests : IDisposable
         var battlesByMission = new Dictionary<string, int>();
         var resources = Grinds.GetGrindResources(targets, out long food, battlesByMission, isNeedConsiderGold: false);
         string battles = string.Join(' ', battlesByMission.Select(x => $"{x.Key}:{x.Value}"));
-        return (battles, food, resources.TrueForAll(resource => resource.IsCanBeGrinded));
+        bool isPossible = resources.Select(resource => resource.IsCanBeGrinded).Distinct().Single(); // For all or none.
+        return (battles, food, isPossible);
     }
 
     [Theory]

@@ -20,7 +20,9 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     int Unread =>
         Ada.SendRequest<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
 
-    string DeleteReadLetters() => Ada.SendRequest(mail_delete_viewed, new LocalizedModel { Lang = "en" }).Error;
+    /// <param name="language">The client always sends "ru", but the server does not need it.</param>
+    string DeleteReadLetters(string language) =>
+        Ada.SendRequest(mail_delete_viewed, new LocalizedModel { Lang = language }).Error;
 
     MailRewardTakeCallbackModel CollectRewards(params string[] ids) =>
         Ada.SendRequest<MailRewardTakeCallbackModel>(
@@ -36,8 +38,9 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
         // A letter with a reward stays unread even after the player has opened it.
         Assert.Equal("ok", Ada.SendRequest(mail_view, new MailViewRequestDto { MailId = welcome }).Error);
         Assert.Equal(1, Unread);
-        Assert.Equal("ok", DeleteReadLetters());
+        Assert.Equal("ok", DeleteReadLetters("ru"));
         Assert.Single(Letters);
+        Assert.Equal(1, Unread);
 
         const int coinsInLetter = 250;
         long coins = GetAmount("soft");
@@ -48,7 +51,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(0, Unread);
         Assert.Equal("error_letter_empty", CollectRewards(welcome).Error);
 
-        Assert.Equal("ok", DeleteReadLetters());
+        Assert.Equal("ok", DeleteReadLetters(language: null));
         Assert.Equal("error_letter_gone", CollectRewards(welcome).Error);
         Assert.Equal(
             "error_letter_gone",

@@ -355,8 +355,12 @@ public sealed class HeroRequestTests : IDisposable
                 new() { SkinDetails = [new() { SkinTemplateId = "skin_plume_red" }] }
             );
 
-            void AssertVestRefuses(string error, AddCustomizationModel request) =>
+            void AssertVestRefuses(string error, AddCustomizationModel request)
+            {
+                string accountBefore = Json.Write(turn.Account);
                 AssertRefused(error, () => CustomizeVest(turn, request));
+                Assert.Equal(accountBefore, Json.Write(turn.Account));
+            }
         });
 
     [Fact]

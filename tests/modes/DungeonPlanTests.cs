@@ -109,7 +109,7 @@ public sealed class DungeonPlanTests : SignedInFixture
     [Fact]
     public void The_exit_is_in_the_third_row_of_the_last_column()
     {
-        var pieces = Describe(CreatePlan(seed: 1, "..", "..", ".."));
+        var pieces = Describe(CreatePlan(seed: 1, "..", "#.", ".."));
         const int x = 1; // The second of two columns.
         const int z = -2; // The third row. Each row is one step further south, towards -z.
         Assert.Equal([$"exit {x} 0 {z}, {EastEdge}"], pieces.Where(piece => piece.StartsWith("exit")));
@@ -119,18 +119,30 @@ public sealed class DungeonPlanTests : SignedInFixture
     }
 
     [Fact]
-    public void The_ground_of_the_larger_cave_is_visible_except_under_paths_and_holes()
+    public void The_ground_of_the_cave_surrounds_the_paths_and_holes()
     {
+        // Five cells with a path, and a hole between them.
         const int rows = 3;
         const int columns = 2;
-        const int caveRows = rows + DungeonPlan.ExtraCaveCells;
-        const int caveColumns = columns + DungeonPlan.ExtraCaveCells;
         var plan = CreatePlan(seed: 1, "..", "#.", "..");
-        Assert.Equal(caveRows, plan.SecondFloor.GetLength(0));
-        Assert.Equal(caveColumns, plan.SecondFloor.GetLength(1));
 
+        // The cave is larger than the labyrinth by this number of cells on each side.
+        const int border = DungeonPlan.ExtraCaveCells / 2;
+        Assert.Equal(border + rows + border, plan.SecondFloor.GetLength(0));
+        Assert.Equal(border + columns + border, plan.SecondFloor.GetLength(1));
+
+        var expected = new List<string>();
+        for (int row = -border; row < rows + border; row++)
+        for (int column = -border; column < columns + border; column++)
+        {
+            bool isPathOrHole = row is >= 0 and < rows && column is >= 0 and < columns;
+            if (!isPathOrHole)
+                expected.Add($"ground {column} -0.8 {-row}");
+        }
+
+        // The cave also has columns and corners. The rotation of the ground is random.
         var ground = Describe(plan, isGround: true).Where(piece => piece.StartsWith("ground"));
-        Assert.Equal(caveRows * caveColumns - rows * columns, ground.Count());
+        Assert.Equal(expected, ground.Select(piece => piece.Split(',')[0]));
     }
 
     [Fact]
@@ -168,19 +180,25 @@ public sealed class DungeonPlanTests : SignedInFixture
     }
 
     [Fact]
-    public void The_columns_on_the_east_edge_are_the_same_for_every_seed()
+    public void The_columns_on_the_east_edge_and_in_the_south_west_corner_are_the_same_for_every_seed()
     {
         const string eastEdge = "column 3.5 "; // The last of four cells is at an x of 3, and ends half a cell further.
+        const string southWestCorner = "column -0.5 0 -2.5, 0";
         string[] expected =
         [
             $"{eastEdge}0 -1.5, 0",
+            southWestCorner,
             // The south-east corner has two columns in the same place.
             $"{eastEdge}0 -2.5, 0",
             $"{eastEdge}0 -2.5, 0",
         ];
         Assert.All(
             CreateColumnsOfPlans(60),
-            columns => Assert.Equal(expected, columns.Where(column => column.StartsWith(eastEdge)))
+            columns =>
+                Assert.Equal(
+                    expected,
+                    columns.Where(column => column.StartsWith(eastEdge) || column == southWestCorner)
+                )
         );
     }
 

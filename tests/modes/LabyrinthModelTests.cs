@@ -85,8 +85,12 @@ public sealed class LabyrinthModelTests : IDisposable
     [InlineData(1, 1, 100)]
     public void Labyrinth_progress_is_measured_in_columns(int squadColumn, int columns, int percent)
     {
-        // The squad is in the first row, and the reward in the third row of the last column.
-        var run = UpdateRun($"{squadColumn} 1 free Current, {columns} 3 reward Locked");
+        // In the last column, the squad is at the final chest.
+        string cells =
+            squadColumn == columns
+                ? $"{columns} 3 reward Current"
+                : $"{squadColumn} 1 free Current, {columns} 3 reward Locked";
+        var run = UpdateRun(cells);
         Assert.Equal(percent, run.CompletePercent);
         Assert.Equal(percent == 100, run.IsCompleted);
     }
@@ -262,10 +266,12 @@ public sealed class LabyrinthModelTests : IDisposable
         Assert.Equal(300 + 200 / 2, Run.SquadPower);
     }
 
-    [Fact]
-    public void A_status_update_does_not_change_the_bounties_that_a_relic_offers()
+    [Theory]
+    [InlineData("bounty_oak")]
+    [InlineData(null)] // A relic without any bounties does not get one later.
+    public void A_status_update_does_not_change_the_bounties_that_a_relic_offers(string bounty)
     {
-        UpdateRun("1 1 start Current, 2 1 bounty Available", bounty: "bounty_oak");
+        UpdateRun("1 1 start Current, 2 1 bounty Available", bounty: bounty);
 
         // The server chooses the bounties when the run begins. After that, only the state of a cell can change.
         Run.UpdateCellStatuses([
@@ -280,6 +286,7 @@ public sealed class LabyrinthModelTests : IDisposable
 
         var relic = (RelicLabyrinthCell)Run.GetCell("2-1");
         Assert.Equal(CellState.Selected, relic.CellState);
-        Assert.Equal("bounty_oak", Assert.Single(relic.Bounties).TemplateId);
+        string[] expected = bounty == null ? [] : [bounty];
+        Assert.Equal(expected, relic.Bounties.Select(offered => offered.TemplateId));
     }
 }

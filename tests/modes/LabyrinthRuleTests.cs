@@ -233,13 +233,15 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void The_squad_can_move_only_to_reachable_cells()
     {
+        string start = Run.Places[0].Id;
+        Assert.Equal("error_labyrinth_cell", MoveTo(start)); // The squad is already there.
+
         // Makes all cells free, so that the squad could move to each of them without a battle.
         RunTurn(turn => turn.Account.Labyrinth.Places.ForEach(cell => cell.Kind = LayrinthCellType.free));
-        string cellOfSquad = Run.Places[0].Id;
         string nextCell = FindNextCell().Id;
         string lastCell = Run.Places[^1].Id;
 
-        Assert.Equal("error_labyrinth_cell", MoveTo(cellOfSquad));
+        Assert.Equal("error_labyrinth_cell", MoveTo(start));
         Assert.Equal("error_labyrinth_cell", MoveTo(lastCell));
         Assert.Equal("error_labyrinth_cell", MoveTo("nowhere"));
         Assert.Equal("ok", MoveTo(nextCell));
@@ -251,11 +253,14 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Theory]
     [InlineData(labyrinth_get_reward, LayrinthCellType.reward)]
     [InlineData(labyrinth_fountain, LayrinthCellType.fountain)]
-    public void Distant_chests_and_fountains_cannot_be_used(RemoteEventName request, LayrinthCellType type)
+    public void Distant_or_unknown_chests_and_fountains_cannot_be_used(RemoteEventName request, LayrinthCellType type)
     {
         RunTurn(turn => turn.Account.Labyrinth.Places[^1].Kind = type);
         var lastCell = Run.Places[^1];
         Assert.Equal("error_labyrinth_cell", SendRequest(request, CreateMoveRequest(lastCell)));
+
+        var unknownCell = new MoveToLabyrynthCellModel { CellId = "nowhere" };
+        Assert.Equal("error_labyrinth_cell", SendRequest(request, unknownCell));
     }
 
     [Fact]
@@ -291,6 +296,7 @@ public sealed class LabyrinthRuleTests : IDisposable
             .Game.Content.Tables.Heroes.Find(hero => !tent.Strangers.Contains(hero.Id) && !squad.Contains(hero.Id))
             .Id;
         Assert.Equal("error_labyrinth_choice", Recruit(notOffered));
+        Assert.Equal("error_labyrinth_choice", Recruit(squad[0])); // He has already joined.
         Assert.Equal("ok", Recruit(tent.Strangers[0]));
 
         string Recruit(string hero) =>
@@ -361,13 +367,20 @@ public sealed class LabyrinthRuleTests : IDisposable
                 .SelectMany(place => place.Strangers),
         ];
 
+    int CountHeroesOutsideSquad() => _server.Game.Content.Tables.Heroes.Count - GetHeroesInSquad().Length;
+
+    /// <summary>Checks that every hero outside the squad is offered once before anybody is offered again.</summary>
+    void AssertOfferedInRounds(string[] recruits) =>
+        Assert.All(recruits.Chunk(CountHeroesOutsideSquad()), round => Assert.Distinct(round));
+
     [Fact]
-    public void Recruits_are_heroes_who_are_not_in_the_squad_yet()
+    public void Recruits_are_different_heroes_who_are_not_in_the_squad_yet()
     {
         StartLargestLabyrinth();
         string[] recruits = GetHeroesToRecruit();
         Assert.NotEmpty(recruits);
         Assert.Empty(recruits.Intersect(GetHeroesInSquad()));
+        AssertOfferedInRounds(recruits);
     }
 
     [Fact]
@@ -379,12 +392,9 @@ public sealed class LabyrinthRuleTests : IDisposable
             turn.Account.Labyrinth.Places.ForEach(cell => cell.Kind = LayrinthCellType.unit);
             turn.AssignCellOffers();
         });
-        string[] offers = GetHeroesToRecruit();
-        int heroesOutsideSquad = _server.Game.Content.Tables.Heroes.Count - GetHeroesInSquad().Length;
-        Assert.True(offers.Length > heroesOutsideSquad);
-
-        // In each round, every hero is offered once.
-        Assert.All(offers.Chunk(heroesOutsideSquad), round => Assert.Distinct(round));
+        string[] recruits = GetHeroesToRecruit();
+        Assert.True(recruits.Length > CountHeroesOutsideSquad());
+        AssertOfferedInRounds(recruits);
     }
 
     [Fact]

@@ -47,18 +47,23 @@ public sealed class LadderModelTests : SignedInFixture
             PossibleBattleReward = loot,
         };
 
+    /// <summary>Puts the player into league b.</summary>
+    void EnterLeagueB(double rating)
+    {
+        Ladder.LadderPlayerData.UpdateData(
+            new ExpandedLadderAccountModel { EloRating = rating, TierId = "b" },
+            Ladder.LadderSeasonData.LadderLeagues
+        );
+        Ladder.SetPlayerCurrentLeague("b");
+    }
+
     [Fact]
     public void The_next_league_is_locked_until_the_player_is_promoted()
     {
         var leagues = CreateLeagues();
 
         // League c already begins at 190, so that its players can lose a few points. But the promotion needs 200.
-        const double notEnoughForPromotion = 195.9;
-        Ladder.LadderPlayerData.UpdateData(
-            new ExpandedLadderAccountModel { EloRating = notEnoughForPromotion, TierId = "b" },
-            leagues
-        );
-        Ladder.SetPlayerCurrentLeague("b");
+        EnterLeagueB(rating: 195.9);
         Assert.Equal([("a", false), ("b", false), ("c", true)], leagues.Select(league => (league.Id, league.IsLocked)));
     }
 
@@ -66,6 +71,7 @@ public sealed class LadderModelTests : SignedInFixture
     public void The_screens_show_that_a_league_begins_where_the_one_below_it_ends()
     {
         var leagues = CreateLeagues();
+        EnterLeagueB(rating: 195.9); // The player's own rating does not matter.
         Assert.Equal([0, 100, 200], leagues.Select(league => league.DemotionElo.Value));
         Assert.Equal([100, 200, 0], leagues.Select(league => league.PromotionElo.Value)); // The highest has no end.
     }
@@ -74,7 +80,7 @@ public sealed class LadderModelTests : SignedInFixture
     public void The_screens_find_the_current_league_in_the_cache()
     {
         var leagues = CreateLeagues();
-        Ladder.SetPlayerCurrentLeague("b");
+        EnterLeagueB(rating: 150);
         Assert.Same(leagues[1], _pair.GetService<CacheDataController>().GetData("cache_CurrentLeague"));
     }
 
@@ -105,7 +111,8 @@ public sealed class LadderModelTests : SignedInFixture
     {
         const string commonToRare = "item:Armor_Cloth_Body:1:3:8:8";
         const string uncommonToEpic = "item:Wpn_Sword_2H:2:4:5:5";
-        var leagues = CreateLeagues($"{commonToRare};{uncommonToEpic}");
+        const string otherLoot = "recipe:make_axe_1;coin:crystal:1;gold:soft:9";
+        var leagues = CreateLeagues($"{otherLoot};{commonToRare};{uncommonToEpic}");
         Assert.Equal((Rarity.Common, Rarity.Epic), (leagues[1].MinArtifactsRarity, leagues[1].MaxArtifactsRarity));
 
         // Without gear, the minimum is above the maximum.

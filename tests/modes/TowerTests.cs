@@ -142,10 +142,14 @@ public sealed class TowerTests
         Assert.Equal(currentFloor, pair.GetService<TowerStorage>().LastFloor);
     }
 
-    [Fact]
-    public void A_new_configuration_replaces_the_floors_instead_of_adding_them_again()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(15)]
+    [InlineData(31)] // All 30 floors are won.
+    public void A_new_configuration_replaces_the_floors_instead_of_adding_them_again(int towerLevel)
     {
         using var pair = new ClientServerPair().SignIn();
+        SetTowerLevel(pair, towerLevel);
         var tower = pair.GetService<TowerStorage>();
         Assert.Equal(30, tower.AllMissionList.Count);
 
