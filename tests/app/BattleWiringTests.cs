@@ -193,11 +193,13 @@ public sealed class BattleWiringTests()
     {
         EnterRecordedBattle(out var secondUnit);
         secondUnit.Destroy(); // It must not end a second time.
+        LoadScene("Empty", SceneLoadMode.Additive); // A second scene of the battle ends with it.
         LoadScene("Empty");
         var ends = _turns.Where(turn => turn.StartsWith("end")).ToList();
         Assert.Equal(["end of first", "end of second", "end of third"], ends.SkipLast(1).Order());
-        Assert.Equal("end of battle", ends[^1]);
 
+        // The battle ends last. From then on, only the project still ticks.
+        Assert.Equal(["end of battle", "project"], _turns[^2..]);
         _turns.Clear();
         _pair.Step();
         Assert.Equal(["project"], _turns);
@@ -274,14 +276,23 @@ public sealed class BattleWiringTests()
     [Fact]
     public void A_replay_appears_as_soon_as_it_is_loaded()
     {
+        const int framesForLoading = 20;
         EnterBattle(BattleType.replay);
-        _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene");
+        for (int frame = 0; frame < framesForLoading && _sceneMessages.Count == 0; frame++)
+            _pair.Step();
         Assert.Equal(["BattleSceneLoadComplete@Scene_Replay", "SceneLoadComplete@Scene_Replay"], _sceneMessages);
     }
 
-    [Fact]
-    public void A_live_battle_appears_half_a_second_after_it_is_loaded()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_live_battle_appears_half_a_second_after_it_is_loaded(bool isAfterReplay)
     {
+        if (isAfterReplay)
+        {
+            EnterBattle(BattleType.replay);
+            _pair.WaitUntil(() => _sceneMessages.Count > 0, "the replay");
+            _sceneMessages.Clear();
+        }
+
         const int halfSecond = 25; // In frames.
         EnterBattle(BattleType.DUEL);
         _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene").Step(halfSecond - 1);

@@ -100,7 +100,6 @@ public sealed class RendererSettingsTests()
     {
         LoadScene("Meadow");
         ActivateNight();
-        _pair.Log.Clear();
 
         LoadScene("Plain");
         SetGraphicsLevel(GraphicLevelTypes.Low); // Has no effect in this scene.

@@ -71,12 +71,15 @@ public sealed class SceneTests()
         Assert.Equal(isUsed, GetCanvas(Game.GlobalContainer) != null);
     }
 
-    [Fact]
-    public void The_loading_scene_has_created_its_graph_when_it_is_ready()
+    [Theory]
+    [InlineData("Loading", true)]
+    [InlineData("Furnished", false)]
+    [InlineData("Bare", false)]
+    public void Only_the_loading_scene_has_created_the_loading_graph_when_it_is_ready(string scene, bool hasGraph)
     {
         Assert.Null(SceneObject.Find("LoadingGraph"));
-        AddSceneAndWait("Loading");
-        Assert.NotNull(SceneObject.Find("LoadingGraph"));
+        AddSceneAndWait(scene);
+        Assert.Equal(hasGraph, SceneObject.Find("LoadingGraph") != null);
     }
 
     [Fact]

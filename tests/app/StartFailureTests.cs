@@ -40,20 +40,11 @@ public sealed class StartFailureTests : IDisposable
         return GameDriver.WaitForIdle();
     }
 
-    /// <summary>Confirms all windows of the start, but no message box, until the condition is met.</summary>
-    ClientServerPair ConfirmWindowsUntil(Func<bool> condition, string description) =>
-        _pair.WaitUntil(
-            () =>
-            {
-                NewGuestAutomation.ConfirmWindows();
-                return condition();
-            },
-            description
-        );
-
     void WaitForText(string text, string screenshot = null)
     {
-        ConfirmWindowsUntil(() => Screen.Texts.Any(shown => shown.Contains(text)), text).Step(OpeningFrames);
+        StartTests
+            .ConfirmWindowsUntil(_pair, () => Screen.Texts.Any(shown => shown.Contains(text)), text)
+            .Step(OpeningFrames);
         if (screenshot != null)
             GameDriver.CheckScreen("Trouble " + screenshot);
     }
@@ -63,7 +54,7 @@ public sealed class StartFailureTests : IDisposable
     {
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
-        ConfirmWindowsUntil(() => isInTown, "the town");
+        StartTests.ConfirmWindowsUntil(_pair, () => isInTown, "the town");
     }
 
     /// <summary>
@@ -161,14 +152,18 @@ public sealed class StartFailureTests : IDisposable
         }
     }
 
-    /// <summary>The restart must not wait for as long as the last frame has taken.</summary>
+    /// <summary>
+    /// A restart first waits for the next frame, that is, for as long as the last one has taken. Here, that would be ten
+    /// minutes.
+    /// </summary>
     [Fact]
     public void The_client_restarts_at_once_even_if_it_was_suspended_for_ten_minutes()
     {
         _pair.StartGame().StepClient(TimeSpan.FromMinutes(10)); // A single frame.
         var before = Game.GlobalContainer;
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
-        _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
+        _pair.Step(2 * FramesPerSecond);
+        Assert.NotSame(before, Game.GlobalContainer);
         WaitForTown();
     }
 
@@ -456,6 +451,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Step(4 * FramesPerSecond);
         Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
         Assert.Same(connection, _pair.Server.Connections.Single());
+        Assert.Equal(0, CountLogLines("Try restart")); // The client did not even begin to renew it.
         Assert.Equal(0, CountLogLines(ConnectionChecked)); // There was no reason to check it.
     }
 

@@ -200,62 +200,50 @@ public sealed class StartTaskTests : IDisposable
         Assert.Equal(isStalled, download.HasStalled);
     }
 
-    [Theory]
-    [InlineData(3500, GraphicLevelTypes.Low)]
-    [InlineData(3501, GraphicLevelTypes.Medium)]
-    [InlineData(8200, GraphicLevelTypes.Medium)]
-    [InlineData(8201, GraphicLevelTypes.High)]
-    [InlineData(15001, GraphicLevelTypes.High)]
-    public void The_device_score_determines_the_graphics_level(int score, GraphicLevelTypes level)
-    {
-        SetHttpReplies(_ => $$"""{"score":{{score}}}""");
-        Run<GetDeviceScoreTask>();
-        Assert.Equal(level, Settings.GraphicLevel);
-    }
-
-    [Theory]
-    [InlineData(3500, false)]
-    [InlineData(8200, false)]
-    [InlineData(15000, false)]
-    [InlineData(15001, true)]
-    public void Every_score_selects_the_low_frame_rate_and_only_the_highest_also_VSync(int score, bool hasVSync)
-    {
-        SetHttpReplies(_ => $$"""{"score":{{score}}}""");
-        Run<GetDeviceScoreTask>();
-        Assert.Equal(LowFrameRate, Device.FrameRate);
-        Assert.Equal(hasVSync, Device.VSync);
-    }
-
-    [Fact]
-    public void An_unreadable_device_score_counts_as_the_lowest()
-    {
-        SetHttpReplies(_ => "<html>");
-        Run<GetDeviceScoreTask>();
-        Assert.Equal(GraphicLevelTypes.Low, Settings.GraphicLevel);
-        Assert.Equal(LowFrameRate, Device.FrameRate);
-        Assert.False(Device.VSync);
-    }
-
-    [Fact]
-    public void Without_a_device_score_the_default_settings_stay()
-    {
-        SetHttpReplies(_ => null);
-        Run<GetDeviceScoreTask>();
-        Assert.Equal(GraphicLevelTypes.High, Settings.GraphicLevel);
-        Assert.Equal(FullFrameRate, Device.FrameRate);
-        Assert.False(Device.VSync);
-    }
-
-    [Theory]
-    [InlineData("""{"score":3500}""", 1)]
-    [InlineData("<html>", 2)]
-    [InlineData(null, 2)]
-    public void The_device_score_is_requested_at_each_start_until_it_is_known(string reply, int requests)
+    /// <summary>Starts twice with this reply to the request for the device score, and returns the number of requests.</summary>
+    int StartTwiceWithDeviceScore(string reply)
     {
         SetHttpReplies(_ => reply);
         Run<GetDeviceScoreTask>();
         Run<GetDeviceScoreTask>();
-        Assert.Equal(requests, _requestedUrls.Count);
+        return _requestedUrls.Count;
+    }
+
+    [Theory]
+    [InlineData(3500, GraphicLevelTypes.Low, false)]
+    [InlineData(3501, GraphicLevelTypes.Medium, false)]
+    [InlineData(8200, GraphicLevelTypes.Medium, false)]
+    [InlineData(8201, GraphicLevelTypes.High, false)]
+    [InlineData(15000, GraphicLevelTypes.High, false)]
+    [InlineData(15001, GraphicLevelTypes.High, true)]
+    public void The_device_score_is_requested_once_and_determines_the_graphics_settings(
+        int score,
+        GraphicLevelTypes level,
+        bool hasVSync
+    )
+    {
+        Assert.Equal(1, StartTwiceWithDeviceScore($$"""{"score":{{score}}}"""));
+        Assert.Equal(level, Settings.GraphicLevel);
+        Assert.Equal(hasVSync, Device.VSync);
+        Assert.Equal(LowFrameRate, Device.FrameRate); // Every score selects it.
+    }
+
+    [Fact]
+    public void An_unreadable_device_score_counts_as_the_lowest_and_is_requested_again()
+    {
+        Assert.Equal(2, StartTwiceWithDeviceScore("<html>"));
+        Assert.Equal(GraphicLevelTypes.Low, Settings.GraphicLevel);
+        Assert.False(Device.VSync);
+        Assert.Equal(LowFrameRate, Device.FrameRate);
+    }
+
+    [Fact]
+    public void Without_a_device_score_the_default_settings_stay_and_it_is_requested_again()
+    {
+        Assert.Equal(2, StartTwiceWithDeviceScore(null));
+        Assert.Equal(GraphicLevelTypes.High, Settings.GraphicLevel);
+        Assert.False(Device.VSync);
+        Assert.Equal(FullFrameRate, Device.FrameRate);
     }
 
     [Theory]
@@ -282,8 +270,9 @@ public sealed class StartTaskTests : IDisposable
             ClientSettingType.FrameRateLimit,
             (setting, _) => events.Add((setting, Device.FrameRate))
         );
-        Assert.Equal([(ClientSettingType.FrameRateLimit, FullFrameRate)], events); // Subscribing reports the first value.
 
+        // The handler is called at once for this setting, and later for every setting that changes.
+        Assert.Equal([(ClientSettingType.FrameRateLimit, FullFrameRate)], events);
         events.Clear();
         Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false); // In spite of its name, true is the full rate.
         Settings.ChangeSetting(ClientSettingType.DebugLowFPS, true);
@@ -303,7 +292,8 @@ public sealed class StartTaskTests : IDisposable
     {
         var reported = new List<ClientSettingType>();
         Settings.SubscribeOnSettings(ClientSettingType.AudioMaster, (setting, _) => reported.Add(setting));
-        reported.Clear(); // Subscribing reports the first value.
+        Assert.Equal([ClientSettingType.AudioMaster], reported); // At once, and later every setting that changes.
+        reported.Clear();
 
         Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8f);
         Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f);

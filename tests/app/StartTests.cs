@@ -22,8 +22,12 @@ public sealed class StartTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     /// <summary>Confirms all windows of the start, but no message box, until the condition is met.</summary>
-    ClientServerPair ConfirmWindowsUntil(Func<bool> condition, string description) =>
-        _pair.WaitUntil(
+    internal static ClientServerPair ConfirmWindowsUntil(
+        ClientServerPair pair,
+        Func<bool> condition,
+        string description
+    ) =>
+        pair.WaitUntil(
             () =>
             {
                 NewGuestAutomation.ConfirmWindows();
@@ -48,7 +52,12 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void From_the_second_start_on_the_game_asks_nothing()
     {
-        StartClientAndWaitForTown();
+        _pair.Client.Start();
+        WaitForView<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
+        WaitForView<SocialWidget>("the sign-in").TapWithoutWaiting("Play as a guest");
+        WaitForView<DownloadInitialContentPopupView>("the download").TapWithoutWaiting("Download");
+        _pair.WaitForTown();
+
         _pair.RestartClient();
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
@@ -58,11 +67,8 @@ public sealed class StartTests : IDisposable
         _pair.WaitUntil(() => isInTown, "the town");
     }
 
-    void StartClientAndWaitForTown()
-    {
-        _pair.Client.Start();
-        ConfirmWindowsUntil(() => _pair.Log.Any(line => line.Contains("InitCompleted")), "the town");
-    }
+    void WaitForEndOfStart() =>
+        ConfirmWindowsUntil(_pair, () => _pair.Log.Any(line => line.Contains("InitCompleted")), "the town");
 
     [Fact]
     public void The_start_and_the_end_of_every_startup_task_are_logged()
@@ -75,9 +81,12 @@ public sealed class StartTests : IDisposable
             .Subscribe<TaskSignal>(signal =>
                 (signal.TaskData.IsStarted ? started : completed).Add(signal.TaskData.TaskName)
             );
-        ConfirmWindowsUntil(() => _pair.Log.Any(line => line.Contains("InitCompleted")), "the town");
-        Assert.NotEmpty(started);
+        WaitForEndOfStart();
         Assert.Equal(started.Order(), completed.Order());
+
+        // 72 tasks until the sign-in, 4 for services and 9 in the town. Loading the town takes some more. The range also
+        // has room for new tasks.
+        Assert.InRange(completed.Count, 72 + 4 + 9, 120);
 
         string[] FindLogged(string pattern) =>
             [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "")];
@@ -94,7 +103,8 @@ public sealed class StartTests : IDisposable
             if (_pair.GetService<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown)
                 bar.Add(shown);
         };
-        StartClientAndWaitForTown();
+        _pair.Client.Start();
+        WaitForEndOfStart();
 
         for (int i = 1; i < bar.Count; i++)
             Assert.InRange(bar[i] - bar[i - 1], 0, 0.05);
@@ -136,7 +146,7 @@ public sealed class StartTests : IDisposable
         _pair.FrameCompleted += () => Assert.Empty(Screen.FindObjects("Play as a guest"));
 
         _pair.Client.Start();
-        ConfirmWindowsUntil(() => hasStarted, "the end of the start");
+        ConfirmWindowsUntil(_pair, () => hasStarted, "the end of the start");
     }
 
     [Fact]
@@ -164,6 +174,7 @@ public sealed class StartTests : IDisposable
     {
         _pair.Client.Start();
         ConfirmWindowsUntil(
+            _pair,
             () => _pair.Log.Exists(line => line.Contains("CheckServerStatus path")),
             "the request to the server"
         );

@@ -38,16 +38,18 @@ public sealed class WiringTests : IDisposable
         Assert.IsType<MetaClientHandler>(servicesInOrderOfCalls[2]); // Dispatches the events.
     }
 
-    /// <summary>Otherwise, they would not work. Their order does not matter.</summary>
     [Fact]
-    public void Services_that_work_in_each_frame_are_bound_as_tickable()
+    public void The_services_of_the_city_tick_in_a_fixed_order()
+    {
+        _pair.StartGame();
+        Assert.Equal("CityClientHandler CityCameraHelper UIVisibleChanger", GetOwnServiceNames<ITickable>(City));
+    }
+
+    [Fact]
+    public void Only_the_MainScreenWaiter_works_at_the_end_of_each_frame()
     {
         _pair.StartGame();
         Assert.IsType<MainScreenWaiter>(Assert.Single(Game.GlobalContainer.ResolveAll<ILateTickable>()));
-        Assert.Equal(
-            ["CityCameraHelper", "CityClientHandler", "UIVisibleChanger"],
-            GetOwnServiceNames<ITickable>(City).Split(' ').Order()
-        );
     }
 
     [Fact]
