@@ -103,16 +103,28 @@ public sealed class CurrencyBarTests : IDisposable
         Assert.Equal(2, _updates);
     }
 
+    void BeginCraftingLesson() => _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
+
     [Fact]
     public void During_the_crafting_lesson_food_replaces_the_currencies_of_every_screen()
     {
         SignInAndCreateBar();
-        const TutorialType craftingLesson = TutorialType.PreHard;
-        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = craftingLesson;
+        BeginCraftingLesson();
         Assert.Equal("food", EnterNode("Town"));
 
         // A window can still add others, which the next screen also shows.
-        RequestCurrencies("wood");
+        RequestCurrencies("food", "wood");
+        Assert.Equal("wood food", EnterNode("Map"));
+    }
+
+    [Fact]
+    public void Currencies_added_by_a_window_stay_when_the_crafting_lesson_begins()
+    {
+        SignInAndCreateBar();
+        SetLand(LandWithoutCurrencies);
+        EnterNode("Map");
+        RequestCurrencies("food", "wood");
+        BeginCraftingLesson();
         Assert.Equal("wood food", EnterNode("Map"));
     }
 

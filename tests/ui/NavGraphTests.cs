@@ -118,8 +118,9 @@ public sealed class NavGraphTests : IDisposable
     [InlineData("SceneLoadComplete")] // Only works in the first node.
     [InlineData("town")]
     [InlineData("Back")]
-    public void Events_without_another_target_do_not_leave_the_town(string name) =>
-        Assert.Equal("Town", VisitNodes(name));
+    [InlineData("craft SceneLoadComplete Back town")]
+    public void Events_without_another_target_do_not_leave_the_town(string events) =>
+        Assert.All(VisitNodes(events).Split(' '), node => Assert.Equal("Town", node));
 
     [Fact]
     public void Events_during_a_transition_are_queued_and_run_in_order()
@@ -225,22 +226,31 @@ public sealed class NavGraphTests : IDisposable
         return (view, events);
     }
 
-    [Fact]
-    public void A_view_can_be_shown_again_while_it_hides()
+    void ShowAgainWhileItHides()
     {
-        var (view, events) = CreateVisibleView();
         View.RequestHide("A");
         Step();
         View.RequestShow("A");
         Step(seconds: 1);
+    }
+
+    [Fact]
+    public void A_view_can_be_shown_again_while_it_hides()
+    {
+        var (view, events) = CreateVisibleView();
+        ShowAgainWhileItHides();
         Assert.Equal(["hide", "show", "shown"], events);
         Assert.True(view.IsVisible);
     }
 
-    [Fact]
-    public void A_view_can_be_hidden_without_waiting_for_a_frame()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_view_can_be_hidden_without_waiting_for_a_frame(bool wasShownAgain)
     {
         var (view, events) = CreateVisibleView();
+        if (wasShownAgain)
+            ShowAgainWhileItHides();
+
+        events.Clear();
         view.Hide(instant: true);
         Assert.Equal(["hide", "hidden"], events);
         Assert.False(view.Object.ActiveSelf);

@@ -38,13 +38,14 @@ public sealed class UIMessengerTests : IDisposable
     {
         _bus.Subscribe("Open", OnMessage);
         _bus.RaiseEvent(new UIMessage("Open"), isRaiseInGraph: false);
-        Assert.Single(_messages);
+        Assert.Equal(["Open()"], _messages);
         Assert.Empty(_eventsInGraph);
 
         // The graph sends forwarded messages back, and the messenger ignores these. This one was not forwarded, so an
         // event with its name comes from the graph itself.
         GameEventMessage.SendEvent("Open");
-        Assert.Equal(2, _messages.Count);
+        GameEventMessage.SendEvent("Open@x");
+        Assert.Equal(["Open()", "Open()", "Open(x)"], _messages);
     }
 
     [Fact]

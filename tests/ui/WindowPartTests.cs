@@ -167,14 +167,16 @@ public sealed class WindowPartTests : IDisposable
         Assert.False(result.IsMirrored);
     }
 
-    [Fact]
-    public void A_tooltip_that_does_not_fit_can_change_to_the_other_side_of_its_control()
+    [Theory]
+    [InlineData(0)] // The tooltip begins at its control, and extends to the right.
+    [InlineData(0.5f)] // The middle of the tooltip is at its control.
+    public void A_tooltip_that_does_not_fit_can_change_to_the_other_side_of_its_control(float pivotX)
     {
         const float controlX = 950; // From the centre of the window, whose right edge is at 960.
         const float distance = 7; // Between the control and its tooltip.
         var window = _fixture.ShowTemplate("Window").GetComponent<BaseWindow>();
         var tooltip = window.GetTransform("here");
-        tooltip.Pivot = new(0, 0.5f); // It begins at the control, and extends to the right.
+        tooltip.Pivot = new(pivotX, 0.5f);
         tooltip.AnchoredPosition = new(controlX, 0);
 
         var result = _fixture
@@ -191,9 +193,10 @@ public sealed class WindowPartTests : IDisposable
         Assert.True(result.IsMirrored);
         Assert.Equal(0, result.AnchoredPosition.Y);
 
-        // The caller moves the tooltip by the result. It then ends to the left of the control.
+        // The caller moves the tooltip by the result. What was to the left of the control is then to the right of it.
         tooltip.AnchoredPosition += result.AnchoredPosition;
-        Assert.Equal(controlX - distance, tooltip.GetBoundsIn(window.Object.Rect).Right, 0.01f);
+        float right = controlX - distance + pivotX * tooltip.Width;
+        Assert.Equal(right, tooltip.GetBoundsIn(window.Object.Rect).Right, 0.01f);
     }
 
     [Theory]
@@ -257,20 +260,22 @@ public sealed class WindowPartTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
-    [Fact]
-    public void A_hidden_picture_counts_as_loaded_and_loads_when_shown()
+    [Theory]
+    [InlineData("some-picture", "some-picture")]
+    [InlineData("no-such-picture", UiTheme.MissingPicture)]
+    public void A_hidden_picture_counts_as_loaded_and_loads_when_shown(string name, string shown)
     {
         SourceContent.LoadStyles();
         var picture = _fixture.ShowTemplate("Window").FindDescendant("picture").GetComponent<ImageComponent>();
         int loads = 0;
         picture.OnLoaded += _ => loads++;
-        picture.SetOutput("some-picture");
+        picture.SetOutput(name);
         Assert.True(picture.IsLoaded);
         Assert.Null(picture.GetComponent<Image>().Sprite);
 
         picture.Object.SetActive(true);
         _fixture.Step(3);
-        Assert.Equal("some-picture", picture.GetImage().Sprite.Name);
+        Assert.Equal(shown, picture.GetImage().Sprite.Name);
         Assert.Equal(1, loads);
     }
 }

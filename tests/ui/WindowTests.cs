@@ -339,6 +339,7 @@ public sealed class WindowTests : IDisposable
     [InlineData("Top", "Top ", "Popup")]
     [InlineData("Low", "Top Low ", "Popup")]
     [InlineData("nobody", "Top Low ", "Town")] // The popup closes.
+    [InlineData("Town", "Top Low ", "Town")] // The town would handle it, but is not asked.
     public void Back_is_offered_to_the_windows_of_the_popup_from_front_to_back(
         string handlingWindow,
         string askedWindows,

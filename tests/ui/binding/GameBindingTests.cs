@@ -82,30 +82,35 @@ public sealed class GameBindingTests : IDisposable
         );
     }
 
-    /// <summary>Returns the addresses that the browser opens.</summary>
-    static List<string> ClickLink(string link)
+    HostData Host => _pair.GetService<HostController>().CurrentConnectData.Host;
+    string Token => _pair.GetService<MetaServerToken>().Token;
+
+    /// <summary>Returns the addresses that the browser opens. The login token is never logged.</summary>
+    List<string> ClickLink(string link)
     {
         using var browser = new FakeBrowser();
         InlineTemplate
             .Instantiate($"<Box is='Button ButtonLinkDataView' link='{link}'/>")
             .GetComponent<Button>()
             .Click();
+        Assert.DoesNotContain(_pair.Log, line => line.Contains(Token));
         return [.. browser.OpenedUrls];
     }
 
     [Theory]
     [InlineData("shop/gems", "shop/gems")]
     [InlineData("a&amp;app=other#b", "a%26app=other%23b")] // A link cannot change the app.
-    public void A_page_of_the_platform_gets_the_login_token_which_is_never_logged(string link, string page)
-    {
-        var host = _pair.GetService<HostController>().CurrentConnectData.Host;
-        string token = _pair.GetService<MetaServerToken>().Token;
-        host.PlatformHost = "https%3A%2F%2Fplatform.example"; // The server may send it percent-encoded.
+    public void A_page_of_the_platform_gets_the_login_token(string link, string page) =>
         Assert.Equal(
-            [$"https://platform.example/token-auth?token={token}&redirect={page}&app={host.AppId}"],
+            [$"{Host.PlatformHost}/token-auth?token={Token}&redirect={page}&app={Host.AppId}"],
             ClickLink(link)
         );
-        Assert.DoesNotContain(_pair.Log, line => line.Contains(token));
+
+    [Fact]
+    public void The_address_of_the_platform_can_be_percent_encoded()
+    {
+        Host.PlatformHost = "https%3A%2F%2Fplatform.example";
+        Assert.StartsWith("https://platform.example/token-auth?", Assert.Single(ClickLink("shop/gems")));
     }
 
     [Fact]

@@ -57,7 +57,8 @@ public sealed class ListTests : BoundWindowFixture
     {
         OpenList("is='Column' item='Line' items='Rune:Fancy'"); // "Fancy" adds the stars.
         Things = ParseThings("a b c");
-        UpdateWindow(0);
+        UpdateWindow(frames: 0);
+        Assert.False(List.IsAllLoaded);
         Assert.Equal("x *y*", Show(new object[] { new Thing("x"), new Rune("y") }));
         Assert.True(List.IsAllLoaded);
     }

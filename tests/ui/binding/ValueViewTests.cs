@@ -137,9 +137,14 @@ public sealed class ValueViewTests : BoundWindowFixture
     {
         OpenWindow("<Add is='ContextUpdater' updateOn='Bought Sold'/><Label text='@Test.Counted'/>");
         Reads = 0;
-        Fixture.SendMessage("Bought");
-        Fixture.SendMessage("Sold");
-        Fixture.SendMessage("Bought");
+
+        // They arrive while the frame is running.
+        Clock.NextFrame(() =>
+        {
+            Fixture.SendMessage("Bought");
+            Fixture.SendMessage("Sold");
+            Fixture.SendMessage("Bought");
+        });
         Fixture.Step();
         Assert.Equal(1, Reads);
 

@@ -30,13 +30,14 @@ public sealed class PooledListTests : ListFixture
     public void A_thing_of_another_type_loads_its_own_template_and_the_others_reuse_their_elements()
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
-        ShowThings(CreateThings(2));
+        ShowThings(CreateThings(3));
+        ShowThings(CreateThings(2)); // The third element is hidden now.
         TakeEvents();
 
         // Both are added again, but only the rune has to load.
         Assert.Equal("rune:r b", ShowThings(new Thing[] { new Rune("r"), new("b") }));
         Assert.Equal("load 0, add 0, add 1, complete", TakeEvents());
-        Assert.Equal(2 + 1, ElementCount); // The first two and the rune.
+        Assert.Equal(3 + 1, ElementCount); // The first three and the rune.
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class ScrollGridTests : ListFixture
     [Theory]
     [InlineData(100)]
     [InlineData(10_000)]
-    public void Only_elements_near_the_view_are_created_two_per_frame(int count)
+    public void A_list_creates_two_elements_per_frame_and_only_those_near_the_view(int count)
     {
         OpenGrid();
         ShowThings(CreateThings(count), frames: 5);
@@ -34,7 +34,7 @@ public sealed class ScrollGridTests : ListFixture
         Fixture.Step(20);
         Assert.Equal("0-19", Range);
         Assert.Equal(20, ElementCount);
-        Assert.Equal(count / 4 * 100, ScrollView.Content.Height);
+        Assert.Equal(count / Columns * RowHeight, ScrollView.Content.Height);
 
         ScrollView.NormalizedPosition = LowerEnd;
         Fixture.Step();
@@ -92,6 +92,9 @@ public sealed class ScrollGridTests : ListFixture
         );
     }
 
+    /// <summary>False if there is no element, or only a destroyed one.</summary>
+    bool HasElement(int index) => List.GetElement(index);
+
     /// <summary>A list ignores tiny steps. In a very long one, a notch of the wheel is a tiny part of the whole.</summary>
     [Fact]
     public void A_very_long_list_shows_no_gaps_while_scrolling_by_wheel()
@@ -113,8 +116,8 @@ public sealed class ScrollGridTests : ListFixture
 
             int firstVisibleRow = (int)ScrollPosition / RowHeight;
             int lastVisibleRow = (int)(ScrollPosition + viewHeight - 1) / RowHeight;
-            Assert.NotNull(List.GetElement(firstVisibleRow));
-            Assert.NotNull(List.GetElement(lastVisibleRow));
+            Assert.True(HasElement(firstVisibleRow), $"A gap in row {firstVisibleRow}");
+            Assert.True(HasElement(lastVisibleRow), $"A gap in row {lastVisibleRow}");
         }
     }
 
@@ -129,11 +132,14 @@ public sealed class ScrollGridTests : ListFixture
         Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
     }
 
+    void TapElement(string text) =>
+        Window.GetComponentsInChildren<Label>().Single(label => label.Text == text).GetComponent<Button>().Click();
+
     [Theory, InlineData("ScrollGrid"), InlineData("ScrollRows"), InlineData("ScrollFeed"), InlineData("CenteredGrid")]
     public void Tapping_an_element_selects_its_item(string list)
     {
         OpenLoadingList(list);
-        Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
+        TapElement("2");
         Assert.Equal("2", Fixture.GetService<CacheDataController>().GetData<Thing>("Pick").Name);
     }
 
@@ -141,6 +147,8 @@ public sealed class ScrollGridTests : ListFixture
     public void Destroying_a_list_while_it_loads_leaves_no_elements_and_logs_nothing(string list)
     {
         OpenLoadingList(list);
+        TapElement("2"); // A selected element must not be left either.
+        Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
         Assert.NotEmpty(SceneObject.FindActiveComponents<UICarouselPoolMediator>());
         Window.Destroy();
         Fixture.Step(5);
@@ -296,17 +304,17 @@ public sealed class ScrollGridTests : ListFixture
 
     // The row of the item becomes the second of the three visible ones, if possible.
     [Theory]
-    [InlineData(0, 0, 0.35f)] // The shortest time.
-    [InlineData(21, 20, 0.35f)]
-    [InlineData(51, 50, 0.5f)] // Each row takes 0.01 seconds.
-    [InlineData(249, 247, 0.7f)] // The last row, and the longest time.
-    public void ScrollToElement_scrolls_smoothly_to_the_item(int row, int firstVisibleRow, float seconds)
+    [InlineData(0, 2, 0, 0.35f)] // The shortest time.
+    [InlineData(21, 0, 20, 0.35f)]
+    [InlineData(51, 0, 50, 0.5f)] // Each row takes 0.01 seconds.
+    [InlineData(249, 3, 247, 0.7f)] // The last item, and the longest time.
+    public void ScrollToElement_scrolls_smoothly_to_the_item(int row, int column, int firstVisibleRow, float seconds)
     {
         OpenGrid();
         var things = CreateThings(250 * Columns);
         ShowThings(things);
 
-        int index = row * Columns + 3; // The last item of the row.
+        int index = row * Columns + column;
         List.ScrollToElement(things[index], index, isInstant: false);
         Fixture.Step(1, seconds - 0.01);
         Assert.True(List.IsScrollingAnimationPlaying);
@@ -315,14 +323,14 @@ public sealed class ScrollGridTests : ListFixture
         Assert.Equal(firstVisibleRow * RowHeight, ScrollPosition);
         Assert.True(ScrollView.AcceptsInput);
         Assert.False(List.IsScrollingAnimationPlaying);
-        Assert.NotNull(List.GetElement(index));
+        Assert.True(HasElement(index));
     }
 
     [Fact]
     public void ScrollToElement_waits_until_the_item_is_in_the_list()
     {
         const int row = 10;
-        const int index = row * Columns;
+        const int index = row * Columns + 1; // The second item of the row.
         OpenGrid();
         var things = CreateThings(100);
         List.ScrollToElement(things[index], index, isInstant: false); // The list is still empty.
@@ -416,6 +424,10 @@ public sealed class ScrollGridTests : ListFixture
         const int lastItem = 9;
         const int top = 0;
         Assert.Equal(top, grid.GetScrollValueForElement(lastItem));
+
+        // Even there, the first row is near enough to the view to keep its elements.
+        var upperEnd = new Vector2(0, 1);
+        Assert.Equal(0, grid.GetVisibleRange(upperEnd).From);
 
         // The grid is as high as any other with three rows: four items, four and two.
         Assert.Equal(GetContentLength(cells: 3), grid.Object.Rect.Height);

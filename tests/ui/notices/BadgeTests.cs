@@ -130,31 +130,35 @@ public sealed class BadgeTests
     /// This way of clearing badges is meant for those of the server. Those of the client return with the next update,
     /// because their source still has them.
     /// </summary>
-    [Fact]
-    public void Clearing_a_list_of_badges_removes_none_from_the_sources_of_the_client()
+    [Theory]
+    [InlineData("sword", "shield")]
+    [InlineData("sword", "sword")] // Two badges can have the same id.
+    public void Clearing_a_list_of_badges_removes_none_from_the_sources_of_the_client(string first, string second)
     {
         using var pair = new ClientServerPair();
-        var source = new Source("sword", "shield");
+        var source = new Source(first, second);
         var badges = CreateController(pair, source);
         int changes = 0;
         pair.GetService<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
 
-        badges.Unmark(BETTER_ITEM, [new Thing("sword"), new Thing("shield")]);
+        badges.Unmark(BETTER_ITEM, [new Thing(first), new Thing(second)]);
         Assert.False(badges.IsBadgeActive(BETTER_ITEM));
         Assert.Equal(2, source.GetNotifications().Count);
         Assert.Equal(0, source.Saves);
 
         pair.GetService<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
-        Assert.True(badges.IsBadgeActive(BETTER_ITEM, new Thing("sword")));
-        Assert.True(badges.IsBadgeActive(BETTER_ITEM, new Thing("shield")));
+        Assert.True(badges.IsBadgeActive(BETTER_ITEM, new Thing(first)));
+        Assert.True(badges.IsBadgeActive(BETTER_ITEM, new Thing(second)));
         Assert.Equal(0, changes); // This message is only for badges that are gone for good.
     }
 
-    [Fact]
-    public void Clearing_a_client_badge_by_its_id_removes_it_from_its_source()
+    [Theory]
+    [InlineData("shield")]
+    [InlineData("sword")] // Of two badges with the same id, only one is removed.
+    public void Clearing_a_client_badge_by_its_id_removes_it_from_its_source(string otherBadge)
     {
         using var pair = new ClientServerPair();
-        var source = new Source("sword", "shield");
+        var source = new Source("sword", otherBadge);
         var badges = CreateController(pair, source);
         int changes = 0;
         pair.GetService<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
@@ -166,7 +170,7 @@ public sealed class BadgeTests
         Assert.Equal(1, source.Saves); // It is saved all the same.
 
         badges.Unmark(BETTER_ITEM, "sword");
-        Assert.Equal(["shield"], Assert.Single(source.GetNotifications()).HierarchyList);
+        Assert.Equal([otherBadge], Assert.Single(source.GetNotifications()).HierarchyList);
         Assert.Equal(1, changes);
         Assert.Equal(2, source.Saves);
     }

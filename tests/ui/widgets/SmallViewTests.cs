@@ -151,6 +151,10 @@ public sealed class SmallViewTests : BoundWindowFixture
         Assert.True(Window.FindDescendant("extra").ActiveSelf); // It only reacts when the size changes.
         SetTargetWidth(targetWidth);
         Assert.Equal(isShown, Window.FindDescendant("extra").ActiveSelf);
+
+        // The next size can change it back.
+        SetTargetWidth(isShown ? 50 : 200);
+        Assert.Equal(!isShown, Window.FindDescendant("extra").ActiveSelf);
     }
 
     [Theory, InlineData(50), InlineData(200), InlineData(350)]
@@ -236,16 +240,22 @@ public sealed class SmallViewTests : BoundWindowFixture
         );
     }
 
+    /// <summary>Checks the colours, and that a null as the next colour keeps them.</summary>
+    void CheckColors(string imageColor, string labelColor)
+    {
+        Assert.Equal(imageColor, GetPart<Image>("image").Color.ToString());
+        Assert.Equal(labelColor, GetPart<Label>("label").Color.ToString());
+
+        Show(null);
+        Assert.Equal(imageColor, GetPart<Image>("image").Color.ToString());
+        Assert.Equal(labelColor, GetPart<Label>("label").Color.ToString());
+    }
+
     [Fact]
     public void A_colour_is_applied_to_image_and_label_and_null_keeps_it()
     {
         OpenWithColor(TransparentRed, "img='image' text='label'");
-        Assert.Equal(TransparentRed, GetPart<Image>("image").Color.ToString());
-        Assert.Equal(TransparentRed, GetPart<Label>("label").Color.ToString());
-
-        Show(null);
-        Assert.Equal(TransparentRed, GetPart<Image>("image").Color.ToString());
-        Assert.Equal(TransparentRed, GetPart<Label>("label").Color.ToString());
+        CheckColors(TransparentRed, TransparentRed);
     }
 
     [Theory]
@@ -258,8 +268,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     )
     {
         OpenWithColor(TransparentRed, targets + " changeAlphaChannel='yes' alphaValue='1'");
-        Assert.Equal(imageColor, GetPart<Image>("image").Color.ToString());
-        Assert.Equal(labelColor, GetPart<Label>("label").Color.ToString());
+        CheckColors(imageColor, labelColor);
     }
 
     public object Names;

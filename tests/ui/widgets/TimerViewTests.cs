@@ -46,6 +46,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     [Theory]
     [InlineData(90, "", "01:00")]
     [InlineData(90, "up='yes'", "02:00")]
+    [InlineData(5, "up='yes'", "00:35")]
     [InlineData(90, "runs='no'", "01:30")]
     [InlineData(0, "", "00:00")]
     [InlineData(-49, "", "00:00")] // This time is over.
@@ -233,6 +234,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
 
         WaitForEndOfCooldown();
         _isCasting.Value = false; // The spell has been cast. This also causes a flash.
+        _cooldown.Value = 9; // A new cooldown does not interrupt the flashes.
         Assert.True(cooldownFlash.IsAnimating());
         Assert.False(castFlash.IsAnimating());
 
