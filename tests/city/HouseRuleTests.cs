@@ -188,6 +188,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [InlineData(0, true)]
     [InlineData(UpgradeSeconds - FreeSeconds - 2, true)]
     [InlineData(UpgradeSeconds - FreeSeconds - 1, false)] // The client's clock may be one second ahead.
+    [InlineData(UpgradeSeconds - FreeSeconds, false)]
     public void Speeding_up_an_upgrade_costs_gems_except_in_the_last_seconds(int secondsLater, bool costs)
     {
         long gems = GetAmount("hard");

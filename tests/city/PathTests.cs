@@ -140,14 +140,15 @@ public sealed class PathTests : IDisposable
     public void A_walker_waits_30_seconds_before_he_walks_through_a_crowd()
     {
         var walker = Send(Line, "AE");
+        Send(Line, "BE"); // He is alone, so the walker goes around him.
 
-        // A row of people across the whole street. They do not move, because only the walker is run.
+        // Behind him, there is a row of people across the whole street. Nobody moves, because only the walker is run.
         for (int z = -2; z <= 2; z++)
             Send(Line, "CE").SmoothPosition = new(10, 0, z);
 
         Run(walker, seconds: 10);
         Assert.StartsWith("stop", Assert.Single(_events)); // He has reached them.
-        Run(walker, seconds: 20);
+        Run(walker, seconds: 20.6f);
         Assert.Single(_events); // He is still waiting.
         Run(walker, seconds: 20);
         Assert.Equal("end", _events[^1]);

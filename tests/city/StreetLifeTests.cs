@@ -132,6 +132,11 @@ public sealed class StreetLifeTests
             var citizens = game.GetService<CitizensStorage>().Citizens;
             Assert.NotEmpty(citizens);
             Assert.Equal(citizens.Count, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
+
+            // The first level brings the first streets back.
+            level.Value = 1;
+            game.WaitForIdle();
+            Assert.Equal(before.Graph.GetEdges().Count(), Traffic.WaypointsMap.Graph.GetEdges().Count());
         });
 
     [Fact]

@@ -159,7 +159,8 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         RunTurn(Ada, turn => turn.UpdateTradePrices()); // Replaces the fixed price of these tests.
         long priceBefore = GetPrice();
 
-        GiveItems(ItemType.TECH.Of("tech_bartering", 3)); // Its highest level.
+        int[] allLevels = [1, 2, 3];
+        GiveItems([.. allLevels.Select(level => ItemType.TECH.Of("tech_bartering", level))]);
         long priceAfter = GetPrice();
         Assert.Equal(change, Math.Sign(priceAfter - priceBefore));
 
@@ -250,9 +251,10 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
             SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
             RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = spentEnergy);
 
-            int energyChange = Chat().EnergyChange;
-            Assert.Equal(spentEnergy - energyChange, Trades.SpentEnergy);
-            energyChanges.Add(energyChange);
+            var reply = Chat();
+            Assert.Equal("ok", reply.Error);
+            Assert.Equal(spentEnergy - reply.EnergyChange, Trades.SpentEnergy);
+            energyChanges.Add(reply.EnergyChange);
         }
 
         Assert.Contains(energyChanges, change => change > 0);

@@ -320,14 +320,14 @@ public sealed class TradeSessionTests
     public void The_arrows_lead_to_each_citizen_once() =>
         RunWithStorage(storage =>
         {
-            // The citizen x has two trades, but only the first one is listed.
+            // The citizen x has two trades, but only the first one is listed. Haggling with y and z changes nothing.
             UpdateTrades(
                 storage,
                 energy: 2,
                 CreateTradeWith("x", "a"),
                 CreateTradeWith("x", "again"),
-                CreateTradeWith("y", "b"),
-                CreateTradeWith("z", "c")
+                CreateTradeWith("y", "b", CityRequestStatusType.PriceLow),
+                CreateTradeWith("z", "c", CityRequestStatusType.PriceHigh)
             );
             string[] listed = ["a", "b", "c"];
             Assert.Equal(["b", "c", "a"], listed.Select(uid => GetNeighbour(uid, isNext: true)));
@@ -354,13 +354,15 @@ public sealed class TradeSessionTests
             Assert.Equal(isPossible, trade.IsCanReject);
         });
 
-    [Theory]
-    [InlineData(2, false), InlineData(3, true)]
-    public void A_better_price_costs_three_energy(int energy, bool isPossible) =>
+    [Fact]
+    public void A_better_price_costs_three_energy() =>
         RunWithStorage(storage =>
         {
-            UpdateTrades(storage, energy, CreateTradeWith("x", "a"));
-            Assert.Equal(isPossible, storage.GetItemRequest("x").IsCanMakeDealBetter);
+            UpdateTrades(storage, energy: 2, CreateTradeWith("x", "a"));
+            Assert.False(storage.GetItemRequest("x").IsCanMakeDealBetter);
+
+            UpdateTrades(storage, energy: 3, CreateTradeWith("x", "a"));
+            Assert.True(storage.GetItemRequest("x").IsCanMakeDealBetter);
         });
 
     /// <summary>Runs a test that changes only the client's list of trades, and restores the list afterwards.</summary>

@@ -4,23 +4,31 @@ namespace Korvo.Tests;
 public sealed class SavedGameTests
 {
     [Theory, InlineData("new"), InlineData("middle"), InlineData("late")]
-    public void Copying_a_saved_game_gives_the_same_state_as_seeding_it(string name)
+    public void A_new_server_can_use_a_copy(string name)
+    {
+        using var server = new InProcessServer(content: BuiltContent.Game);
+        int player = server.Game.GetOrCreateGuest("ada");
+        Assert.True(SavedGame.Get(name).TryLoadCopy(server.Game, player));
+    }
+
+    [Theory, InlineData("new"), InlineData("middle"), InlineData("late")]
+    public void Loading_a_copy_gives_the_same_state_as_seeding_the_game(string name)
     {
         using var seeded = new InProcessServer(content: BuiltContent.Game);
-        int seededPlayer = seeded.Game.GetOrCreateGuest("ada");
-        SavedGame.Get(name).Seed(seeded.Game, seededPlayer);
+        int ada = seeded.Game.GetOrCreateGuest("ada");
+        SavedGame.Get(name).Seed(seeded.Game, ada);
 
         // The copy is taken from a third server, which SavedGame seeds when it is first used.
         using var copied = new InProcessServer(content: BuiltContent.Game);
-        int copiedPlayer = copied.Game.GetOrCreateGuest("ada");
-        Assert.True(SavedGame.Get(name).TryLoadCopy(copied.Game, copiedPlayer));
+        int bob = copied.Game.GetOrCreateGuest("bob");
+        SavedGame.Get(name).Load(copied.Game, bob);
 
         Assert.Equal(ReadDatabase(seeded), ReadDatabase(copied));
         Assert.Equal(seeded.Game.Random.Next(), copied.Game.Random.Next());
 
-        // The guest still finds his account.
-        Assert.Equal(seededPlayer, seeded.Game.GetOrCreateGuest("ada"));
-        Assert.Equal(copiedPlayer, copied.Game.GetOrCreateGuest("ada"));
+        // Each guest still finds his own account.
+        Assert.Equal(ada, seeded.Game.GetOrCreateGuest("ada"));
+        Assert.Equal(bob, copied.Game.GetOrCreateGuest("bob"));
     }
 
     /// <summary>

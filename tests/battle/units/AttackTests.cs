@@ -283,7 +283,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     [Fact]
     public void A_projectile_flies_to_its_target_even_if_the_client_never_received_its_cast()
     {
-        FindEntity(Toad).State = UnitState.attack;
+        FindEntity(Toad).State = UnitState.attack; // On the server, he has just shot.
         var shot = new BattleEntity
         {
             Id = "shot",
