@@ -318,9 +318,10 @@ public sealed class ModelLoadingTests : FigureFixture
     {
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
         var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
-        var points = figure.DummyObject.GetComponent<ParentModelData>();
-        points.AddPoint("Glove", hand, new() { UseChildren = true });
+        figure.ModelObject.GetComponent<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
         Assert.Empty(hand.Children);
+
+        var points = figure.DummyObject.GetComponent<ParentModelData>(); // It shares the points of its model.
 
         var pointForWomen = points.GetPoint("Glove", isNeedGetChildPoint: true);
         Assert.Equal("RightHandWeapon_child", pointForWomen.Name);
@@ -336,8 +337,10 @@ public sealed class ModelLoadingTests : FigureFixture
         var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
         var points = figure.DummyObject.GetComponent<ParentModelData>();
 
-        // At first, the point is the hand itself. The fixer replaces it by a copy that belongs to the hips.
-        points.AddPoint("Glove", hand);
+        // At first, the point is the hand itself, with a child for women. The fixer replaces it by a copy that belongs
+        // to the hips.
+        points.AddPoint("Glove", hand, new() { UseChildren = true });
+        Assert.Same(hand, points.GetPoint("Glove", isNeedGetChildPoint: true).Parent);
         figure
             .DummyObject.AddComponent<WeaponPointsFixer>()
             .LinkBoneIfNeed(targetBone: "RightHandWeapon", parentBone: "Hips", newPointName: "Glove");

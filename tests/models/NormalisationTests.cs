@@ -77,6 +77,7 @@ public sealed class NormalisationTests
     {
         AssertParts(worn: "mail gilded", "mail head sleeve hair beard"); // Two suits of armour.
         AssertParts(worn: "sword cap helm", "sword cap torso head flat_hair beard"); // Two helmets.
+        AssertParts(worn: "mail gilded cap helm", "mail cap head sleeve flat_hair beard"); // Two of both.
     }
 
     /// <summary>The hero's own body counts as armour. The hair takes the free place of the ghost's body.</summary>
@@ -149,13 +150,12 @@ public sealed class NormalisationTests
         var cloak = new PartData { ModelName = "cloak" };
         string partsBefore = Json.Write(_settings);
         string heroBefore = Json.Write(_hero);
-        string cloakBefore = cloak.GetSourceString();
 
         CreateKnight(cloak);
 
         Assert.Equal(partsBefore, Json.Write(_settings));
         Assert.Equal(heroBefore, Json.Write(_hero));
-        Assert.Equal(cloakBefore, cloak.GetSourceString());
+        Assert.Equal("cloak;s:1", cloak.GetSourceString());
     }
 
     /// <summary>Creates a model that changes colours, hides parts, and replaces others.</summary>
@@ -179,13 +179,18 @@ public sealed class NormalisationTests
     [Fact]
     public void The_extra_part_of_an_item_is_logged_and_skipped_if_its_slot_is_taken()
     {
+        const string Error = "Can't add additional part Hair because part already exist. Part key flat_hair\n";
         var model = Normalise("head wig", options: new(isNeedSaveErrors: true));
         Assert.Equal(["head", "wig", "hair", "beard"], model.GetUsedModelNames());
-        Assert.Equal(
-            "Can't add additional part Hair because part already exist. Part key flat_hair\n",
-            model.GetErrors()
-        );
+        Assert.Equal(Error, model.GetErrors());
         Assert.Single(_log);
+
+        // An unknown part before them makes no difference, but is also logged.
+        _log.Clear();
+        model = Normalise("nothing head wig", options: new(isNeedSaveErrors: true));
+        Assert.Equal(["head", "wig", "hair", "beard"], model.GetUsedModelNames());
+        Assert.Equal("Can't detect model part nothing\n" + Error, model.GetErrors());
+        Assert.Equal(2, _log.Count);
     }
 
     [Fact]

@@ -146,16 +146,29 @@ public sealed class BannerTests : IDisposable
     [Fact]
     public void A_banner_with_a_missing_picture_is_skipped() => AssertSkippedIfOnePictureIs(new(404, Picture));
 
-    [Fact]
-    public void A_banner_with_a_broken_picture_is_skipped() =>
-        AssertSkippedIfOnePictureIs(new(200, "no picture"u8.ToArray()));
+    [Theory]
+    [InlineData(10)]
+    [InlineData(5_000_000)]
+    public void A_banner_with_a_broken_picture_is_skipped(int size) =>
+        AssertSkippedIfOnePictureIs(new(200, new byte[size]));
+
+    const int MaxPictureSize = 4 * 1024 * 1024;
 
     [Fact]
-    public void A_banner_with_a_picture_of_five_megabytes_is_skipped()
+    public void A_banner_with_pictures_of_the_maximum_size_is_shown()
     {
-        byte[] padding = new byte[5_000_000]; // Ignored by the decoder, so the picture is still valid.
-        AssertSkippedIfOnePictureIs(new(200, [.. Picture, .. padding]));
+        _pictures = _ => new(200, CreatePicture(MaxPictureSize));
+        SetEvents("fair");
+        _pair.Step(60);
+        Assert.Equal("fair", Live);
     }
+
+    [Fact]
+    public void A_banner_with_an_oversized_picture_is_skipped() =>
+        AssertSkippedIfOnePictureIs(new(200, CreatePicture(MaxPictureSize + 1)));
+
+    /// <summary>Adds zeros to the end of a valid picture. They do not make it invalid.</summary>
+    static byte[] CreatePicture(int size) => [.. Picture, .. new byte[size - Picture.Length]];
 
     void AssertSkippedIfOnePictureIs(HttpReply badPicture)
     {

@@ -34,26 +34,37 @@ public sealed class EventModelTests : IDisposable
     [Fact]
     public void The_first_four_events_of_the_server_are_visible_whatever_their_sort_order()
     {
-        Events.UpdateEvents(ParseEvents("a:5 b:9 c:1 d:2 e:3"));
-        Assert.Equal("b a e d c", JoinIds(Events.AllInGameEvents)); // By the numbers.
+        Events.UpdateEvents(ParseEvents("a:5 b:9 c:1 d:2 e:3 f:0"));
+        Assert.Equal("b a e d c f", JoinIds(Events.AllInGameEvents)); // By the numbers.
         Assert.Equal("b a d c", JoinIds(Events.AllInGameEvents.Where(item => item.IsVisible)));
     }
 
     [Fact]
     public void Ended_events_are_removed_even_if_they_are_shown_under_another_id()
     {
-        Events.UpdateEvents([
-            new() { EventId = "a" },
-            new() { EventId = "b" },
-            new() { EventId = "c", VisualId = "look" },
-        ]);
-        Assert.Equal("a b look", JoinIds(Events.AllInGameEvents));
+        // The client shows the last event under its visual id.
+        Events.UpdateEvents([.. ParseEvents("a:5 b:9 c:7"), new() { EventId = "d", VisualId = "look" }]);
+        Assert.Equal("b c a look", JoinIds(Events.AllInGameEvents));
 
-        foreach (var ended in Events.AllInGameEvents.Where(item => item.EventId is "b" or "look").ToList())
-            _pair.GetService<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = ended });
-        Events.UpdateEvents([]); // An update without events changes nothing.
-        Assert.Equal("a", JoinIds(Events.AllInGameEvents));
+        End("b");
+        End("look");
+        Assert.Equal("c a", JoinIds(Events.AllInGameEvents));
         Assert.Equal(["b", "look"], _removed);
+
+        void End(string shownId)
+        {
+            var ended = Events.AllInGameEvents.Single(item => item.EventId == shownId);
+            _pair.GetService<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = ended });
+        }
+    }
+
+    [Fact]
+    public void An_update_without_events_changes_nothing()
+    {
+        Events.UpdateEvents(ParseEvents("a:5 b:9"));
+        Events.UpdateEvents([]);
+        Assert.Equal("b a", JoinIds(Events.AllInGameEvents));
+        Assert.Empty(_removed);
     }
 
     [Fact]

@@ -326,7 +326,7 @@ public sealed class PaymentTests : IDisposable
         // Two seconds later, the client requests the token for the list again.
         _pair.Wait(3).Step(10);
         Assert.Equal(2, shop.Tokens.Count);
-        Assert.Contains("products:gems_1", ReceivedEvents);
+        Assert.Equal("unblocked products:gems_1", ReceivedEvents); // The first event belongs to the purchase.
     }
 
     [Fact]

@@ -179,37 +179,28 @@ public sealed class LateTutorialTests
     }
 
     [Fact]
-    public void Buildings_from_the_first_hour_are_not_announced_after_it()
-    {
-        using var pair = FinishFirstHourWith(("house_barracks", 1), ("house_townhall", 2));
-        var quests = pair.GetService<QuestData>();
-        Assert.Null(quests.GetQuest("word_barracks"));
-        Assert.Null(quests.GetQuest("word_townhall"));
-    }
-
-    [Fact]
-    public void What_the_first_hour_has_unlocked_is_announced_after_it()
-    {
-        using var pair = FinishFirstHourWith(("house_mine", 2), ("house_forge", 2));
-        var quests = pair.GetService<QuestData>();
-        Assert.NotNull(quests.GetQuest("word_mine")); // The mine has unlocked a recipe,
-        Assert.NotNull(quests.GetQuest("tutor_rarity")); // the forge a lesson,
-        Assert.NotNull(quests.GetQuest("word_tower")); // and the player's victories the tower.
-    }
-
-    /// <summary>Plays the last lesson of the first hour. The player already has these buildings.</summary>
-    static ClientServerPair FinishFirstHourWith(params (string House, int Level)[] buildings)
+    public void Buildings_from_the_first_hour_are_not_announced_after_it_but_what_they_unlock_is()
     {
         const string LastLesson = "tutor_quests";
-        var pair = TutorialLessons.StartAtLesson(LastLesson);
-        foreach (var (house, level) in buildings)
-            pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
+        using var pair = TutorialLessons.StartAtLesson(LastLesson);
+        Build("house_barracks", 1);
+        Build("house_townhall", 2);
+        Build("house_mine", 2);
+        Build("house_forge", 2);
 
         var game = new Driver(pair.StartGame());
         var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(LastLesson) == null);
         game.WaitForIdle();
-        return pair;
+
+        Assert.Null(quests.GetQuest("word_barracks"));
+        Assert.Null(quests.GetQuest("word_townhall"));
+        Assert.NotNull(quests.GetQuest("word_mine")); // The mine has unlocked a recipe,
+        Assert.NotNull(quests.GetQuest("tutor_rarity")); // the forge a lesson,
+        Assert.NotNull(quests.GetQuest("word_tower")); // and the player's victories the tower.
+
+        void Build(string house, int level) =>
+            pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
     }
 
     [Fact]
@@ -258,7 +249,7 @@ public sealed class LateTutorialTests
     [Theory]
     [InlineData(0.5, false)] // Too short to read it.
     [InlineData(2, true)]
-    public void An_announcement_ends_when_the_player_opens_a_screen_if_he_has_read_it(
+    public void Buttons_outside_an_announcement_work_as_usual_and_end_it_if_it_was_read(
         double secondsToRead,
         bool hasEnded
     )
@@ -267,25 +258,26 @@ public sealed class LateTutorialTests
         var game = UnlockMayorsAnnouncement(pair);
         game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's line");
 
-        game.Wait(secondsToRead).Tap("Quests").Wait(1);
-        Assert.Equal("QuestScreenNode", Screen.CurrentNode);
-        bool isQuestGone = game.GetService<QuestData>().GetQuest("word_townhall") == null;
-        Assert.Equal(hasEnded, isQuestGone);
-        PlaySession.ThrowOnLoggedErrors(pair);
-    }
-
-    [Fact]
-    public void Buttons_outside_an_announcement_work_as_usual()
-    {
-        using var pair = TutorialLessons.StartAtLesson("later");
-        var game = UnlockMayorsAnnouncement(pair);
-        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's line");
-
-        game.Tap("more").Wait(1).Tap("To the shop").Wait(1);
+        game.Wait(secondsToRead).Tap("more").Wait(1).Tap("To the shop").Wait(1);
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         game.GoBack();
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+        Assert.Equal(hasEnded, IsMayorsAnnouncementOver());
+
+        // The end of the next announcement changes nothing.
+        ReadSquiresAnnouncement(game);
+        Assert.Equal(hasEnded, IsMayorsAnnouncementOver());
         PlaySession.ThrowOnLoggedErrors(pair);
+
+        bool IsMayorsAnnouncementOver() => game.GetService<QuestData>().GetQuest("word_townhall") == null;
+    }
+
+    /// <summary>It follows one minute after the last announcement.</summary>
+    static void ReadSquiresAnnouncement(Driver game)
+    {
+        game.Wait(60).Wait(5).ExpectVisible("word_tower.say".Translate());
+        game.TapWithoutWaiting("prompt").Wait(1);
+        Assert.Null(game.GetService<QuestData>().GetQuest("word_tower"));
     }
 
     [Fact]
@@ -298,11 +290,8 @@ public sealed class LateTutorialTests
         const double TooShortToRead = 0.5;
         game.Wait(TooShortToRead).Tap("Quests").Wait(1).GoBack();
 
-        // The squire speaks first, because he has been waiting. The end of his announcement must not end the mayor's.
-        string squiresLine = "word_tower.say".Translate();
-        game.WaitUntil(() => Screen.Texts.Contains(squiresLine), "the squire's line");
-        game.Wait(4).TapWithoutWaiting("prompt").Wait(1);
-        Assert.Null(quests.GetQuest("word_tower"));
+        // The squire speaks first, because he has been waiting.
+        ReadSquiresAnnouncement(game);
         Assert.NotNull(quests.GetQuest("word_townhall"));
 
         game.WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's second try");

@@ -274,6 +274,7 @@ public sealed class LessonRulesTests : ServerFixture
         CheckStage(TutorialType.Hard, hasOwnHeroes: false);
 
         // The second lesson ends as usual, without a restart.
+        Assert.Equal("tutor_forge", Lesson.QuestId);
         RecordCraft("make_sword_1");
         CompleteLesson("tutor_forge");
 

@@ -25,12 +25,17 @@ public sealed class TutorialControllerTests : SignedInFixture
     void AllowTutorials() => Controller.CanExecuteTutorial();
 
     bool _isGameWaitingForScripts;
+    int _endedWaits;
 
     /// <summary>When the game starts, it waits until there is no script left to load.</summary>
     void StartWaitingForScripts()
     {
         _isGameWaitingForScripts = true;
-        Controller.ExecuteAllWaitingTutorials(() => _isGameWaitingForScripts = false);
+        Controller.ExecuteAllWaitingTutorials(() =>
+        {
+            _isGameWaitingForScripts = false;
+            _endedWaits++;
+        });
     }
 
     public TutorialControllerTests()
@@ -98,16 +103,20 @@ public sealed class TutorialControllerTests : SignedInFixture
     [Fact]
     public void A_lesson_restarts_if_the_server_rejects_its_completion_after_a_reconnect()
     {
+        FinishLesson();
+        RejectCompletions();
+        Reconnect();
+        WaitForFinishedRun(2);
+    }
+
+    /// <summary>Runs the lesson once. The server does not reject its completion.</summary>
+    void FinishLesson()
+    {
         UpdateQuest(QuestStatus.Started);
         AllowTutorials();
         WaitForFinishedRun(1);
         _pair.Step(5);
-        Assert.Single(_finishedRuns); // The server has not rejected the first completion.
-
-        // The client sends it again, because the first request may have been lost.
-        RejectCompletions();
-        Reconnect();
-        WaitForFinishedRun(2);
+        Assert.Single(_finishedRuns);
     }
 
     void WaitForFinishedRun(int number) =>
@@ -120,19 +129,14 @@ public sealed class TutorialControllerTests : SignedInFixture
             Error = "error_quest_not_done",
         };
 
+    /// <summary>Then the client sends the completion again, because the first request may have been lost.</summary>
     void Reconnect() => _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
 
     /// <summary>If there were two, the end of the quest would remove only one of them.</summary>
     [Fact]
     public void A_completion_rejected_twice_does_not_start_two_scripts()
     {
-        UpdateQuest(QuestStatus.Started);
-        AllowTutorials();
-        WaitForFinishedRun(1);
-        _pair.Step(5);
-        Assert.Single(_finishedRuns); // The server has not rejected the first completion.
-
-        // The client sends it again after each reconnect, because the first request may have been lost.
+        FinishLesson();
         RejectCompletions();
         Reconnect();
         Reconnect();
@@ -168,6 +172,11 @@ public sealed class TutorialControllerTests : SignedInFixture
         Raise(Start, "b", Script);
         LoadTutorials();
         Assert.True(SceneObject.Find(Script));
+        Assert.Equal(1, _endedWaits);
+
+        // Now no script is left, not even the missing one.
+        StartWaitingForScripts();
+        Assert.Equal(2, _endedWaits);
     }
 
     [Fact]
