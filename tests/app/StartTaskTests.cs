@@ -107,6 +107,10 @@ public sealed class StartTaskTests : IDisposable
         _pair.Server.Game.FailNextRequest(RemoteEventName.player_stage, "error_server");
         Assert.Equal("error_server", Run<GetPlayerStageTask>());
         Assert.Equal(OtherStage, Prefs.GetInt("PlayerStage"));
+
+        // The next request is answered.
+        Assert.Equal("Player stage changed", Run<GetPlayerStageTask>());
+        Assert.Equal(StageOfNewPlayers, Prefs.GetInt("PlayerStage"));
     }
 
     [Fact]

@@ -48,14 +48,14 @@ public sealed class UIMessengerTests : IDisposable
         Assert.Equal(["Open()", "Open()", "Open(x)"], _messages);
     }
 
-    [Fact]
-    public void A_message_can_have_null_instead_of_parameters()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_message_can_have_null_instead_of_parameters(bool isForwarded)
     {
         UIMessage received = null;
         _bus.Subscribe("Open", message => received = message);
-        _bus.RaiseEvent(new UIMessage("Open", null));
+        _bus.RaiseEvent(new UIMessage("Open", null), isRaiseInGraph: isForwarded);
         Assert.Null(received.Parameters);
-        Assert.Equal(["Open"], _eventsInGraph);
+        Assert.Equal(isForwarded ? ["Open"] : [], _eventsInGraph);
     }
 
     [Fact]

@@ -231,9 +231,11 @@ public sealed class ListTests : BoundWindowFixture
         return Show(new Thing("a", Count: 10, DayOfWeek.Friday));
     }
 
-    [Fact]
-    public void An_item_that_changes_its_variant_gets_the_matching_template() =>
-        Assert.Equal("*a*", ShowThingThatChangesItsVariant("items='Thing:Line ManyButNoDust:Fancy'"));
+    [Theory]
+    [InlineData("Thing:Line ManyButNoDust:Fancy")]
+    [InlineData("Thing:Gap Thing:Line ManyButNoDust:Fancy")] // Of two templates for a class, the last one counts.
+    public void An_item_that_changes_its_variant_gets_the_matching_template(string templates) =>
+        Assert.Equal("*a*", ShowThingThatChangesItsVariant($"items='{templates}'"));
 
     [Fact]
     public void If_a_variant_has_no_template_its_item_keeps_that_of_its_class() =>

@@ -221,6 +221,8 @@ public sealed class ScrollGridTests : ListFixture
         OpenGrid();
         ShowThings(CreateThings(400));
         ScrollTo(850);
+        ShowThings(CreateThings(300), frames: 1); // Still long enough.
+        Assert.Equal(850, ScrollPosition);
 
         const int newCount = (VisibleRows + 1) * Columns;
         ShowThings(CreateThings(newCount), frames: 1);
