@@ -219,20 +219,24 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(secondsOfCheering, WaitForScreen("BattleCompleteWin"));
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)] // He gives up while the arena is still loading.
-    public void A_player_who_gives_up_sees_the_result_screen_at_once(bool hasArenaLoaded)
+    const double OneFrame = 0.02; // seconds
+
+    [Fact]
+    public void A_player_who_gives_up_sees_the_result_screen_at_once()
     {
-        if (hasArenaLoaded)
-            Send("BattleSceneLoadComplete");
+        Send("BattleSceneLoadComplete");
         Send("BattleLeaveOk");
         Complete(new() { MissionId = MissionWithoutDialogue, Status = "Lose" });
-        if (!hasArenaLoaded)
-            Send("BattleSceneLoadComplete");
+        Assert.Equal(OneFrame, WaitForScreen("BattleCompleteLoose"));
+    }
 
-        const double oneFrame = 0.02;
-        Assert.Equal(oneFrame, WaitForScreen("BattleCompleteLoose"));
+    [Fact]
+    public void A_player_who_gives_up_while_the_arena_loads_sees_an_earlier_victory_as_soon_as_it_has_loaded()
+    {
+        Complete(new() { MissionId = MissionWithoutDialogue, Status = "Win" });
+        Send("BattleLeaveOk");
+        Send("BattleSceneLoadComplete");
+        Assert.Equal(OneFrame, WaitForScreen("BattleCompleteWin"));
     }
 
     [Fact]
