@@ -89,7 +89,7 @@ public sealed class ContentPipelineTests : IDisposable
     [Fact]
     public void Only_the_pack_with_the_label_Program_ships_with_the_program()
     {
-        Write("packs.txt", "login.* Program\n* Tutorial"); // the labels
+        Write("packs.txt", "login.* Program # a comment\n* Tutorial"); // the labels
         Write("login.txt", "hello");
         Write("town.txt", "busy");
         Write("builtin/version.txt", "1");
@@ -105,6 +105,7 @@ public sealed class ContentPipelineTests : IDisposable
             ],
             GetFiles("out/program")
         );
+        Assert.Equal(["Program", "Tutorial"], ReadCatalog("out").Packs.Select(pack => pack.Labels.Single()).Order());
     }
 
     [Fact]
@@ -127,6 +128,7 @@ public sealed class ContentPipelineTests : IDisposable
         Write("server/locale/en.txt", "yes");
         Build("out");
         Assert.Contains("locale/en.txt", GetFiles("out/server"));
+        Assert.DoesNotContain(GetFiles("out/program"), file => file.EndsWith("en.txt"));
         Assert.Null(ReadCatalog("out").FindLocation("en"));
     }
 

@@ -43,7 +43,13 @@ public class AsyncDeserializeTests : IDisposable
 
         // The log says how long each text took.
         Assert.Equal(3, _log.Records.Count);
-        Assert.All(_log.Records, record => Assert.Contains("Parse Thing: ", record));
+        Assert.All(_log.Records, AssertIsDuration);
+    }
+
+    static void AssertIsDuration(string record)
+    {
+        Assert.StartsWith("NETWORK ", record);
+        Assert.Contains("Parse Thing: ", record);
     }
 
     [Fact]
@@ -69,17 +75,19 @@ public class AsyncDeserializeTests : IDisposable
     [Fact]
     public void An_invalid_text_is_logged_and_skipped()
     {
+        _parser.Convert<Thing>("""{"Name":"first"}""", OnParsed);
         _parser.Convert<Thing>("""{"Name":""", OnParsed);
-        _parser.Convert<Thing>("""{"Name":"valid"}""", OnParsed);
+        _parser.Convert<Thing>("""{"Name":"last"}""", OnParsed);
 
         StepFrame();
-        Assert.Equal(["valid"], _names);
+        Assert.Equal(["first", "last"], _names);
+        Assert.Equal(0, _parser.CountInQueue);
 
-        // The valid text comes first, because all results are delivered before the errors are logged.
-        const string durationOfValidText = "Parse Thing: ";
+        // The error comes last, because all results are delivered before the errors are logged.
         Assert.Collection(
             _log.Records,
-            record => Assert.Contains(durationOfValidText, record),
+            AssertIsDuration,
+            AssertIsDuration,
             record => Assert.StartsWith("DESERIALIZATION ERROR", record)
         );
     }

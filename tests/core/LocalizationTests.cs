@@ -166,7 +166,7 @@ public class LocalizationTests : IDisposable
         // Czech, English, French, German, Italian, Korean, Polish and Portuguese come first.
         Assert.Equal(8, Localization.GetCurrentLanguageIndexFromSortedDictionary());
         Assert.Equal("Russian", Localization.GetLocalKeyByCodeFromSortedDictionary("ru_RU"));
-        Assert.Equal("", Localization.GetLocalKeyByCodeFromSortedDictionary("no such code"));
+        Assert.Equal("", Localization.GetLocalKeyByCodeFromSortedDictionary("zh-CN")); // There are no Chinese texts.
         Assert.Equal("ru_RU", Localization.GetLocalKeyByStringFromSortedDictionary("Russian"));
         Assert.Equal("", Localization.GetLocalKeyByStringFromSortedDictionary("Klingon"));
     }

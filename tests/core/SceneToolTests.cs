@@ -118,8 +118,10 @@ public class SceneToolTests : IDisposable
         Assert.Equal(2, clicks);
     }
 
-    [Fact]
-    public void The_length_of_the_parse_queue_is_logged_every_ten_seconds()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void The_length_of_the_parse_queue_is_logged_every_ten_seconds(int length)
     {
         var workerBefore = AsyncServices.Worker;
         AsyncServices.Worker = new StuckWorkQueue();
@@ -127,11 +129,13 @@ public class SceneToolTests : IDisposable
         {
             var log = LogRecorder.StartRecording();
             var parser = new AsyncDeserialize();
-            parser.Convert<string>("a text that is never parsed", _ => { });
+            for (int i = 0; i < length; i++)
+                parser.Convert<string>("a text that is never parsed", _ => { });
             var analytics = CreateParseAnalytics(parser);
 
             _fixture.Step(21, seconds: 1);
-            Assert.Equal(["REMOTE GENERAL DeserializeQueue|1;", "REMOTE GENERAL DeserializeQueue|1;"], log.Records);
+            string record = $"REMOTE GENERAL DeserializeQueue|{length};";
+            Assert.Equal([record, record], log.Records);
 
             analytics.Destroy();
             _fixture.Step(21, seconds: 1);

@@ -46,10 +46,10 @@ public class StateMachineTests
     [Fact]
     public void Entering_the_current_state_again_is_ignored()
     {
-        _door.SetState<Open>();
+        _door.SetState<Open>("key");
         Log.Clear();
 
-        _door.SetState<Open>();
+        _door.SetState<Open>("another key");
         Assert.Empty(Log);
     }
 

@@ -10,9 +10,12 @@ using Korvo.Tools;
 
 public class ToolTests : IDisposable
 {
+    /// <summary>The time zone of the device.</summary>
+    const int HoursAheadOfUtc = 3;
+
     readonly TestTime _clock = new()
     {
-        Zone = TimeZoneInfo.CreateCustomTimeZone("east", TimeSpan.FromHours(3), "east", "east"),
+        Zone = TimeZoneInfo.CreateCustomTimeZone("east", TimeSpan.FromHours(HoursAheadOfUtc), "east", "east"),
     };
 
     public ToolTests()
@@ -55,13 +58,13 @@ public class ToolTests : IDisposable
     [Fact]
     public void A_timer_is_silent_in_the_frame_in_which_it_was_started()
     {
-        int reports = 0;
-        Timer.StartTimer(duration: 2, updateCallback: progress => reports++);
+        List<float> reports = [];
+        Timer.StartTimer(duration: 2, updateCallback: reports.Add);
         Clock.RunTimersAndTweens(); // All timers run at the end of the frame.
-        Assert.Equal(0, reports);
+        Assert.Empty(reports);
 
-        AdvanceTime(0.5); // a quarter of its duration
-        Assert.Equal(1, reports);
+        AdvanceTime(0.5);
+        Assert.Equal([0.25f], reports);
     }
 
     [Fact]
@@ -90,15 +93,16 @@ public class ToolTests : IDisposable
         Assert.Equal(text, TimeTools.GetReadableTime(seconds));
     }
 
-    /// <summary>2024-01-01 in UTC. The device is three hours ahead.</summary>
+    /// <summary>2024-01-01 in UTC.</summary>
     const int NewYear = 1_704_067_200;
 
     [Fact]
     public void Only_GetLocalTime_corrects_a_server_time_by_the_measured_offset()
     {
         TimerController.TimeOffsetInSeconds = 2.5;
-        Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(NewYear).DateTime);
-        Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(NewYear));
+        var timeInUtc = new DateTime(2024, 1, 1);
+        Assert.Equal(timeInUtc.AddHours(HoursAheadOfUtc).AddSeconds(2.5), TimeTools.GetLocalTime(NewYear).DateTime);
+        Assert.Equal(timeInUtc, TimeTools.GetDateTimeFromTimeStamp(NewYear));
     }
 
     [Fact]
@@ -108,7 +112,7 @@ public class ToolTests : IDisposable
         _clock.Now = new(2024, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
         Assert.Equal(NewYear, TimeTools.GetPlainUnixTime());
-        Assert.Equal(NewYear + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
+        Assert.Equal(NewYear + HoursAheadOfUtc * 3600, TimeTools.GetPlainUnixTimeLocal());
         Assert.Equal("2024-01-01-03-00-00", TimeTools.ClientTime);
     }
 

@@ -125,6 +125,8 @@ public sealed class AudioTests : IDisposable
 
         CloseMap();
         Assert.Equal("city", _audio.PlayingSounds);
+        SetMusic(MusicPlayer.Parameter.Off);
+        Assert.Equal("", _audio.PlayingSounds);
     }
 
     [Fact]
@@ -137,6 +139,8 @@ public sealed class AudioTests : IDisposable
 
         CloseMap();
         Assert.Equal(MapMusicAndMutedCity, _audio.PlayingSounds); // The next scene will set its own music.
+        SetMusic(MusicPlayer.Parameter.Off);
+        Assert.Equal("", _audio.PlayingSounds);
     }
 
     [Fact]
@@ -144,6 +148,11 @@ public sealed class AudioTests : IDisposable
     {
         OpenMap();
         Assert.Equal("", _audio.PlayingSounds);
+
+        // From then on, it has its own music.
+        SetMusic(MusicPlayer.Parameter.City);
+        OpenMap();
+        Assert.Equal("map mute", _audio.PlayingSounds);
     }
 
     [Theory]

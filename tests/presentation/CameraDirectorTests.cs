@@ -155,6 +155,7 @@ public sealed class CameraDirectorTests : PointerFixture
         FinishMove();
 
         Assert.Equal(GetX(CityLeft), X);
+        Assert.False(director.InAnimation);
         AssertSignals("leaves CityCenter for CityLeft", "callback for CityLeft", "arrives at CityLeft");
     }
 
@@ -186,6 +187,7 @@ public sealed class CameraDirectorTests : PointerFixture
 
         FinishMove();
         Assert.Equal(GetX(CityLeft), X);
+        Assert.False(director.InAnimation);
         AssertSignals("callback for CityLeft", "arrives at CityLeft");
     }
 
@@ -229,14 +231,18 @@ public sealed class CameraDirectorTests : PointerFixture
     [Fact]
     public void The_camera_leaves_a_moving_point_when_it_returns()
     {
+        const float savedX = -7;
         var director = StartAtCenter();
+        _camera.Transform.Position = new(savedX, 0, 0);
         director.SaveCurrentPoint();
         var cart = PlaceCameraAtPointOnCart(director);
+        cart.Position = new(5, 0, 0);
+        _fixture.Step();
 
         director.ReturnToSavedPoint();
         cart.Position = new(50, 0, 0); // The camera must not follow the cart any more.
         FinishMove();
-        Assert.Equal(GetX(CityCenter), X);
+        Assert.Equal(savedX, X);
         Assert.Null(SceneObject.Find("Relative")); // the object that has moved the camera with the cart
     }
 
@@ -262,8 +268,13 @@ public sealed class CameraDirectorTests : PointerFixture
     [Fact]
     public void Without_a_saved_place_the_camera_does_not_return()
     {
-        StartAtCenter().ReturnToSavedPoint(OnDone);
+        const float currentX = -7;
+        var director = StartAtCenter();
+        _camera.Transform.Position = new(currentX, 0, 0);
+
+        director.ReturnToSavedPoint(OnDone);
         FinishMove();
+        Assert.Equal(currentX, X);
         Assert.Empty(_signals);
     }
 
@@ -350,27 +361,29 @@ public sealed class CameraDirectorTests : PointerFixture
         Assert.Equal(height, _camera.Transform.Position.Y);
     }
 
-    [Fact]
-    public void The_battle_intro_runs_its_steps_in_order()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_battle_intro_runs_one_step_each_second_with_either_set_of_points(bool usesOtherPoints)
     {
-        var presentation = StartBattle(FirstRound);
-
-        // A step begins at each full second, so this test looks half a second later.
-        _fixture.Step(30);
-        Assert.Empty(_signals);
+        var presentation = StartBattle(FirstRound, usesOtherPoints);
         Assert.False(presentation.IsVisible.Value);
+        presentation.IsVisible.OnlySubscribe(isVisible => _signals.Add($"interface visible: {isVisible}"));
 
-        _fixture.Step(60);
-        AssertSignals("leaves BattleStart for BattlePrepare", nameof(StartBattleDelaySignal));
-        Assert.False(presentation.IsVisible.Value);
+        // A second is 60 frames. This test looks ten frames before the end of each second, and ten frames after it.
+        _fixture.Step(10);
+        AssertNextStep("leaves BattleStart for BattlePrepare", nameof(StartBattleDelaySignal));
+        AssertNextStep("arrives at BattlePrepare", "interface visible: True");
+        AssertNextStep(nameof(ShowBattleScreenEndSignal));
+        AssertNextStep(); // Nothing is left.
 
-        _fixture.Step(60);
-        AssertSignals("arrives at BattlePrepare");
-        Assert.True(presentation.IsVisible.Value);
-
-        _fixture.Step(60);
-        AssertSignals(nameof(ShowBattleScreenEndSignal));
-        Assert.True(presentation.IsVisible.Value);
+        void AssertNextStep(params string[] expected)
+        {
+            _fixture.Step(40);
+            Assert.Empty(_signals);
+            _fixture.Step(20);
+            AssertSignals(expected);
+        }
     }
 
     [Fact]
@@ -384,17 +397,19 @@ public sealed class CameraDirectorTests : PointerFixture
         Assert.Empty(_signals);
     }
 
-    [Fact]
-    public void In_a_later_battle_round_the_intro_ends_after_its_screen_has_appeared()
+    [Theory]
+    [InlineData(0)] // The screen appears at once.
+    [InlineData(200)]
+    public void In_a_later_battle_round_the_intro_ends_after_its_screen_has_appeared(int frames)
     {
         StartBattle(SecondRound);
-        _fixture.Step(200);
+        _fixture.Step(frames);
         _signals.Clear();
 
         // The screen starts to appear.
         var screen = _fixture.CreateUiObject("PreBattleScreenView", _fixture.Canvas).AddComponent<View>();
         Channel.Send(new ViewShowMessage(isStarted: true, screen));
-        _fixture.Step(200);
+        _fixture.Step(frames);
         Assert.Empty(_signals);
 
         // Now it is fully shown.

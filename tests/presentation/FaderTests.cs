@@ -91,17 +91,23 @@ public sealed class FaderTests : IDisposable
         Assert.Equal("other", BrightObjects);
     }
 
-    [Fact]
-    public void A_building_is_notified_when_it_is_selected_and_when_another_one_is()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_building_is_notified_when_it_is_selected_and_when_another_one_is(bool withChildren)
     {
-        _house.AddComponent<StencilFaderData>().OnFadeActionApply += isSelected =>
-            _events.Add(isSelected ? "house selected" : "house released");
-
-        _fader.ShowFader(_house);
-        _fader.ShowFader(_other);
+        var data = _house.AddComponent<StencilFaderData>();
+        data.IsUpdateRecursively = withChildren;
+        data.TargetTransforms = [null, _house.FindDescendant("walls").Transform]; // A missing part changes nothing.
+        data.OnFadeActionApply += isSelected => _events.Add(isSelected ? "house selected" : "house released");
 
         // "layer" is the fader's own event. It tells the layer of the selected building.
-        Assert.Equal(["house selected", "layer:SelectedBuilding", "house released", "layer:SelectedBuilding"], _events);
+        _fader.ShowFader(_house);
+        Assert.Equal(["house selected", "layer:SelectedBuilding"], _events);
+        _events.Clear();
+
+        _fader.ShowFader(_other);
+        Assert.Equal(["house released", "layer:SelectedBuilding"], _events);
     }
 
     [Fact]

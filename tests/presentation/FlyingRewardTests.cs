@@ -172,7 +172,7 @@ public sealed class FlyingRewardTests : IDisposable
             var item = CreateItem(id, count);
             var start = CreateStart();
             start.IsImprovedBurst = bursts;
-            _fly.CreateFlyingItem(item, start);
+            _fly.CreateFlyingItem(item, otherRarityItem: item, start); // The rarity is not raised.
             _pair.WaitUntil(() => _arrivals == round, "the last icon"); // Only this one is reported.
 
             AssertLandedOn(counter, GetPooledObjects("Flying"));
@@ -220,6 +220,7 @@ public sealed class FlyingRewardTests : IDisposable
         var heroIcon = Assert.Single(GetFlyingObjects("FlyingUnit"));
         Assert.NotNull(heroIcon.GetComponentInChildren<RawImage>().Texture);
         Assert.Single(GetFlyingObjects("FlyingSlot"));
+        Assert.Equal(2, GetFlyingObjects().Length);
         PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
@@ -282,7 +283,9 @@ public sealed class FlyingRewardTests : IDisposable
         );
         Assert.Equal(0, _arrivals);
 
-        // Now nothing can fly any more, which must not cause an error.
-        _fly.CreateFlyingItem(CreateItem("soft", 10));
+        // Now nothing can fly any more. This causes no error, and nothing arrives.
+        _fly.CreateFlyingItem(CreateItem("soft", 10), CreateStart());
+        _pair.Step(100);
+        Assert.Equal(0, _arrivals);
     }
 }

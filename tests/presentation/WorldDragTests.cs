@@ -130,7 +130,7 @@ public sealed class WorldDragTests : PointerFixture
     [Fact]
     public void A_dragged_object_stays_on_the_ground()
     {
-        var thing = CreateActiveDragble();
+        var thing = CreateActiveDragble(("startsAfter", 1f));
         _fixture.Press(GetScreenPoint(0, 0));
         MoveTo(GetScreenPoint(3.9f, 0));
         MoveTo(GetScreenPoint(4.1f, 0)); // The ground ends at 4.
@@ -150,7 +150,11 @@ public sealed class WorldDragTests : PointerFixture
 
         Assert.Equal("", TakeSignals());
         AssertAt(Vector3.Zero, thing);
+        Assert.False(Pointer.IsDrag);
     }
+
+    /// <summary>A distance from the middle of a cell, in pixels. A cell is 100 pixels wide.</summary>
+    static readonly Vector2 BesideMiddle = new(30, -20);
 
     [Theory]
     [InlineData(1)]
@@ -158,10 +162,8 @@ public sealed class WorldDragTests : PointerFixture
     public void A_dragged_ghost_snaps_to_the_middle_of_a_cell(int column)
     {
         var cell = new GridPosition(column, 0);
-        var besideMiddle = new Vector2(30, -20); // A cell is 100 pixels wide.
-
         var ghost = CreateGhost();
-        _fixture.Drag(GetScreenPoint(0, 0), GetCellPoint(cell) + besideMiddle);
+        _fixture.Drag(GetScreenPoint(0, 0), GetCellPoint(cell) + BesideMiddle);
         AssertAt(GetCellPosition(cell), ghost);
     }
 
@@ -187,7 +189,7 @@ public sealed class WorldDragTests : PointerFixture
         var end = new GridPosition(column, 0);
 
         var ghost = CreateGhost();
-        _fixture.Drag(GetCellPoint(start), GetCellPoint(end));
+        _fixture.Drag(GetCellPoint(start), GetCellPoint(end) + BesideMiddle);
 
         Assert.Equal(expected, TakeSignals());
         Assert.Equal((start, end), _lastGhostDrag);
@@ -241,6 +243,11 @@ public sealed class WorldDragTests : PointerFixture
         // The player releases the pointer too late.
         _fixture.Release();
         Assert.Equal("", TakeSignals());
+
+        // The hero is still chosen, so the pointer is not free for other drags.
+        Assert.True(Pointer.IsDrag);
+        ghost.Object.Destroy();
+        Assert.False(Pointer.IsDrag);
     }
 
     [Fact]
@@ -273,7 +280,6 @@ public sealed class WorldDragTests : PointerFixture
         var ghost = CreateDragble<GhostDragble>(("defaultCollider", defaultCollider));
         var capsule = AddComponent<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY));
         ghost.SetNewCollider(capsule);
-        Assert.False(defaultCollider.Enabled);
 
         // Once the ghost has its copy, it ignores all other colliders.
         var sphere = new SceneObject().AddComponent<SphereCollider>();
@@ -282,18 +288,14 @@ public sealed class WorldDragTests : PointerFixture
         var copy = ghost.GetComponent<CapsuleCollider>();
         Assert.Equal(capsule.Height, copy.Height);
         Assert.Equal(capsule.Center, copy.Center);
+        Assert.False(defaultCollider.Enabled);
     }
 
     [Fact]
     public void A_spell_shows_its_area_on_a_cell_and_can_be_dropped_there()
     {
         var spell = CreateChosenSpell();
-        _fixture.Press(BesideArena);
-        Assert.False(spell.IsDragThresholdOvercome());
-        Assert.False(spell.Object.ActiveSelf);
-
-        MoveTo(GetCellPoint(new(1, 0)));
-        Assert.True(spell.IsDragThresholdOvercome());
+        DragFromBesideArena(spell, GetCellPoint(new(1, 0)));
         Assert.True(spell.Object.ActiveSelf);
 
         _fixture.Release();
@@ -301,8 +303,30 @@ public sealed class WorldDragTests : PointerFixture
         Assert.False(spell.Object.ActiveSelf);
     }
 
+    void DragFromBesideArena(SpellDragble spell, Vector2 to)
+    {
+        _fixture.Press(BesideArena);
+        Assert.False(spell.IsDragThresholdOvercome());
+        Assert.False(spell.Object.ActiveSelf);
+
+        MoveTo(to);
+        Assert.True(spell.IsDragThresholdOvercome());
+    }
+
     [Fact]
     public void A_spell_cannot_be_dropped_beside_the_arena()
+    {
+        var spell = CreateChosenSpell();
+        DragFromBesideArena(spell, GetScreenPoint(2, 0));
+        Assert.False(spell.Object.ActiveSelf);
+
+        _fixture.Release();
+        Assert.Equal("drag cancel", TakeSignals());
+        Assert.False(spell.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_spell_that_is_dragged_out_of_the_arena_cannot_be_dropped()
     {
         var spell = CreateChosenSpell();
         _fixture.Press(GetCellPoint(new(1, 0)));
@@ -319,8 +343,7 @@ public sealed class WorldDragTests : PointerFixture
         var spell = CreateChosenSpell();
         var cell = new GridPosition(1, 0);
         AddPanelOver(cell);
-        _fixture.Press(BesideArena);
-        MoveTo(GetCellPoint(cell));
+        DragFromBesideArena(spell, GetCellPoint(cell));
         Assert.True(spell.Object.ActiveSelf); // The area is shown on every cell.
 
         _fixture.Release();
@@ -334,8 +357,7 @@ public sealed class WorldDragTests : PointerFixture
         var spell = CreateChosenSpell();
         AddPanel(2, 0);
         AddBlock("hero", 2, 0, layer: "BattleGhost"); // beside the arena, so that no cell can accept the spell
-        _fixture.Press(BesideArena);
-        MoveTo(GetScreenPoint(2, 0));
+        DragFromBesideArena(spell, GetScreenPoint(2, 0));
         Assert.False(spell.Object.ActiveSelf); // A spell only shows its area on cells.
 
         _fixture.Release();
@@ -377,6 +399,9 @@ public sealed class WorldDragTests : PointerFixture
         Assert.False(copy.Object.ActiveSelf);
 
         _fixture.Press(GetScreenPoint(0, 0));
+        Assert.Equal(opaque, icon.Color.A);
+        Assert.True(copy.Object.ActiveSelf);
+
         MoveTo(GetScreenPoint(to, 0));
         Assert.Equal(opaque, icon.Color.A);
         Assert.True(copy.Object.ActiveSelf);

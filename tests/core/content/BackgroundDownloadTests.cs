@@ -43,6 +43,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     [Fact]
     public void Downloads_run_one_at_a_time()
     {
+        _fixture.Server.BytesPerFrame = 500; // The first download takes several frames.
         var first = StartDownload("A");
         StartDownload("B");
         StartDownload("C");

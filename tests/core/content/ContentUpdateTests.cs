@@ -45,6 +45,10 @@ public sealed class ContentUpdateTests : IDisposable
         Assert.Equal(labels, string.Join(' ', _helper.GetLabelsForStage(stage)));
         Prefs.Set("PlayerStage", stage);
         Assert.Equal(labels, string.Join(' ', _helper.GetCurrentLabels()));
+
+        // The style is not remembered.
+        _configs.Value = null;
+        Assert.DoesNotContain("Winter", _helper.GetLabelsForStage(stage));
     }
 
     [Theory]

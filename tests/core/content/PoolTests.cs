@@ -90,13 +90,23 @@ public sealed class PoolTests : IDisposable
         var pool = new ContentPool<PoolItem>("spark", _root);
         pool.Prewarm(initSize: 1);
         _fixture.Step(3);
-        var item = pool.GetObject();
+        var prewarmed = pool.GetObject();
+        PoolItem requested = null;
+        pool.GetObjectAsync(item =>
+        {
+            requested = item;
+            return KeepObject;
+        });
+        _fixture.Step(3);
 
-        item.ReturnToPool();
-        Assert.True(pool.IsPoolHaveFreeObject);
-        item.Object.Destroy();
-        Assert.False(pool.IsPoolHaveFreeObject);
-        Assert.Null(pool.GetObject()); // This method never creates a new object.
+        foreach (var item in new[] { prewarmed, requested })
+        {
+            item.ReturnToPool();
+            Assert.True(pool.IsPoolHaveFreeObject);
+            item.Object.Destroy();
+            Assert.False(pool.IsPoolHaveFreeObject);
+            Assert.Null(pool.GetObject()); // This method never creates a new object.
+        }
     }
 
     [Fact]
@@ -110,6 +120,18 @@ public sealed class PoolTests : IDisposable
         _fixture.Step(3);
         Assert.True(hasFailed);
         Assert.False(pool.IsLoadingExist);
+    }
+
+    [Fact]
+    public void A_missing_template_needs_no_callback_for_the_failure()
+    {
+        var pool = new ContentPool<PoolItem>("no such template", _root);
+        pool.GetObjectAsync(_ => KeepObject);
+        Assert.True(pool.IsLoadingExist);
+
+        _fixture.Step(3);
+        Assert.False(pool.IsLoadingExist);
+        Assert.Empty(_fixture.Fixture.Faults);
     }
 
     [Fact]
