@@ -181,16 +181,7 @@ public sealed class HeroRulesTests
     [InlineData(3, 1, false)]
     public void The_highest_level_depends_on_the_stars_and_on_the_tables(int level, int stars, bool isMax)
     {
-        var hero = new PlayerUnitDto
-        {
-            TemplateId = "hloin",
-            Level = level,
-            Star = stars,
-            Rarity = Rarity.Common,
-            IsAvailable = true,
-        };
-        HeroRules.UpdateHero(hero, [], _tables, _config);
-
+        var hero = CreateCommonHero(level, stars);
         Assert.Equal(isMax, hero.IsMaxLevel);
         Assert.NotNull(hero.LevelUpPrice); // The last level has no price in the tables, but the client expects one.
     }
@@ -201,6 +192,15 @@ public sealed class HeroRulesTests
     [InlineData(4, 1)] // the highest level of all
     public void A_common_hero_can_become_uncommon_at_any_level(int level, int stars)
     {
+        var hero = CreateCommonHero(level, stars);
+        var uncommon = _tables.HeroRarities.Find(row => row.Rarity == Rarity.Uncommon);
+        Assert.False(hero.IsMaxRarity);
+        Assert.Equal(uncommon.TokenCount, hero.UpgradeRarityTokenCount);
+        Assert.Equal(uncommon.Price.Value, hero.RarityUpPrice.Value);
+    }
+
+    PlayerUnitDto CreateCommonHero(int level, int stars)
+    {
         var hero = new PlayerUnitDto
         {
             TemplateId = "hloin",
@@ -210,10 +210,6 @@ public sealed class HeroRulesTests
             IsAvailable = true,
         };
         HeroRules.UpdateHero(hero, [], _tables, _config);
-
-        var uncommon = _tables.HeroRarities.Find(row => row.Rarity == Rarity.Uncommon);
-        Assert.False(hero.IsMaxRarity);
-        Assert.Equal(uncommon.TokenCount, hero.UpgradeRarityTokenCount);
-        Assert.Equal(uncommon.Price.Value, hero.RarityUpPrice.Value);
+        return hero;
     }
 }

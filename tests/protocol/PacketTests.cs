@@ -68,9 +68,8 @@ public sealed class PacketTests
     [Fact]
     public void An_oversized_frame_is_refused_and_not_repeated_in_the_error()
     {
-        // Only its length is wrong.
-        string digits = new('1', Decoder.MaxLength);
-        string frame = $"""42["chat",{digits}]""";
+        // Only its length is wrong, by one character.
+        string frame = """42["chat",""".PadRight(Decoder.MaxLength, '1') + "]";
 
         var error = Assert.Throws<SocketProtocolError>(() => new Decoder().Decode(frame));
         Assert.True(error.Message.Length < 1000);

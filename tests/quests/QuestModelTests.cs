@@ -50,8 +50,8 @@ public sealed class QuestModelTests : IDisposable
         UpdateQuests(
             CreateQuest("late", order: 2),
             CreateQuest("early", order: 1),
-            CreateQuest("half", count: 2, of: 4),
-            CreateQuest("done", count: 4, of: 4, status: QuestStatus.Completed)
+            CreateQuest("half", count: 2, of: 4, order: 3),
+            CreateQuest("done", count: 4, of: 4, status: QuestStatus.Completed, order: 4)
         );
         Assert.Equal(["done", "half", "early", "late"], Story.SortedQuests.Select(quest => quest.Id));
     }
@@ -70,8 +70,12 @@ public sealed class QuestModelTests : IDisposable
     [Fact]
     public void Quests_of_an_unknown_category_are_dropped()
     {
-        var unknown = CreateQuest("unknown");
-        unknown.CategoryType = "Elsewhere";
+        var unknown = new PlayerQuestDto
+        {
+            Id = "unknown",
+            QuestId = "unknown",
+            CategoryType = "Elsewhere",
+        };
         UpdateQuests(CreateQuest("known"), unknown);
         Assert.Equal(["known"], Quests.AllQuests.Select(quest => quest.Id));
         Assert.Null(Quests.GetQuest(unknown.QuestId));

@@ -184,14 +184,15 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         for (int i = 0; i < reward.RequestsNeeded; i++)
             Assert.Equal(reward.ExpectedGain, RunTurn(back, reward.Collect));
 
-        // If the player tries it once more, the server either refuses the request or gives nothing.
+        // However often the player tries it again, the server either refuses the request or gives nothing.
         long furtherGain = 0;
-        GetTurnError(back, turn => furtherGain = reward.Collect(turn));
+        for (int i = 0; i < 3; i++)
+            GetTurnError(back, turn => furtherGain += reward.Collect(turn));
         Assert.Equal(0, furtherGain);
     }
 
-    [Fact]
-    public void A_chest_already_seen_is_not_shown_again_after_signing_in()
+    [Theory, InlineData(1), InlineData(3)]
+    public void A_chest_already_seen_is_not_shown_again_after_signing_in(int laterMessages)
     {
         LoadSavedGame("late");
         var chest = new InternalPurchaseRequestDto { Key_code = "chest_wood_1" };
@@ -199,23 +200,25 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         Assert.Contains("reward", Ada.TakeEventNames());
 
         // Any message that the client sends later proves that it has received the reward.
-        SendMessageLaterAndLeave();
+        SendMessagesLater(laterMessages);
+        Leave();
         using var back = SignIn("ada");
         Assert.DoesNotContain(back.ReceivedEvents, message => message.name == "reward");
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void The_rewards_of_a_victory_are_shown_again_only_if_they_were_missed(bool wasMissed)
+    [Theory, InlineData(0), InlineData(1), InlineData(3)]
+    public void The_rewards_of_a_victory_are_shown_again_only_if_they_were_missed(int laterMessages)
     {
         LoadSavedGame("late");
         var battle = new TryAutoBattleStartData { MissionId = "grind_wood_1" };
         Assert.Equal("ok", Ada.SendRequest(run_auto_battle, battle).Error);
         Assert.Equal("Win", Json.Read<BattleResultModel>(Ada.WaitForPush(battle_result)).Status);
 
-        if (wasMissed)
-            Leave();
-        else
-            SendMessageLaterAndLeave(); // Any later message proves that the client has received the result.
+        // Any message that the client sends later proves that it has received the result.
+        bool wasMissed = laterMessages == 0;
+        if (!wasMissed)
+            SendMessagesLater(laterMessages);
+        Leave();
         using var back = SignIn("ada");
 
         // The result itself is never repeated, only its rewards.
@@ -227,14 +230,15 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
     /// The server repeats a reward at the next sign-in if the client has sent nothing since. But a busy client can be
     /// silent for some seconds, so the server checks this several times.
     /// </summary>
-    void SendMessageLaterAndLeave()
+    void SendMessagesLater(int count)
     {
-        var untilNextCheck = TimeSpan.FromSeconds(3);
-        Server.Step(untilNextCheck); // The client is still silent.
-        Ada.SendRequest(time, new SimpleStringDto());
+        var untilNextCheck = TimeSpan.FromSeconds(3.2);
+        for (int i = 0; i < count; i++)
+        {
+            Server.Step(untilNextCheck); // At the first check, the client is still silent.
+            Ada.SendRequest(time, new SimpleStringDto());
+        }
         Server.Step(untilNextCheck);
-
-        Leave();
     }
 
     void Leave()

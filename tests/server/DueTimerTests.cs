@@ -56,13 +56,15 @@ public sealed class DueTimerTests : ServerFixture
         Assert.Equal("Guest done", PlayerName);
     }
 
-    [Fact]
-    public void A_refused_request_does_not_undo_the_timer_that_ran_before_it()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_refused_request_does_not_undo_the_timer_that_ran_before_it(bool hasRunInTime)
     {
         RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, AppendToName, "done"));
-        Server.Time.Advance(Hour);
+        if (hasRunInTime)
+            Server.Step(Hour);
+        else
+            Server.Time.Advance(Hour); // It will run right before the next request, even if that is another player's.
 
-        // Before it handles any request, the server runs all timers that are due, also those of other players.
         Assert.Equal("error_no_such_look", SendRequest(Bob, profile_change_avatar));
 
         Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.WaitForPush(player)).AccountInfo.Name);

@@ -556,13 +556,13 @@ public sealed class EconomyTests() : ServerFixture(Tables)
 
         // All portraits are unlocked now, even if they are not paid for.
         Assert.All(
-            Json.Read<AccountAvatarData>(Ada.GetLastPush(profile_customization)).Avatars,
+            Json.Read<AccountAvatarData>(Ada.GetLastReceived(profile_customization)).Avatars,
             look => Assert.True(look.IsReceived)
         );
 
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 10 - 7)));
         Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
-        Assert.Equal("royal", SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).AccountInfo.Avatar);
+        Assert.Equal("royal", SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastReceived(player)).AccountInfo.Avatar);
         Assert.Equal("soft:0", InventoryText);
     }
 }

@@ -365,10 +365,11 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
         long coinsOfWren = GetCoins(wren);
         long coinsOfAda = GetCoins(Ada.Player.ID);
+        Assert.Equal(coinsOfAda, coinsOfWren); // Bots begin with as many coins as players.
 
-        // This class's own handlers let the bot Wren tip the player "Ada" an hour after the server's first start.
+        // This class's own handlers let the bot Wren tip the player "Ada" once, an hour after the server's first start.
         RunTurn(Ada, turn => turn.RenamePlayer("Ada"));
-        RestartServer(TimeSpan.FromHours(1));
+        RestartServer(TimeSpan.FromHours(2));
 
         Assert.Equal(coinsOfWren - Tip, GetCoins(wren));
         Assert.Equal(coinsOfAda + Tip, GetCoins(Ada.Player.ID));

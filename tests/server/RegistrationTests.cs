@@ -13,6 +13,7 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     const string Wrong = "Wrong name or password";
     const string Blocked = "Too many wrong passwords";
     const int AllowedGuesses = 5;
+    const string UnknownBrowser = null; // It has no secret yet.
 
     static string NewState() => $"GP_{Guid.NewGuid()}";
 
@@ -80,23 +81,23 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         if (hasServerRestarted)
             RestartServer();
 
-        for (int tries = 0; tries < AllowedGuesses; tries++)
-            Assert.Contains(Wrong, SignInFromElsewhere("battery staple"));
-        Assert.Contains(Blocked, SignInFromElsewhere("battery staple"));
-        Assert.Contains(Blocked, SignInFromElsewhere(Password));
-
+        GuessUntilBlocked(UnknownBrowser);
         Assert.Contains(Done, SignInFrom(ownBrowser, Password));
 
-        string SignInFromElsewhere(string password) => SubmitForm(NewState(), "sign-in", "Ada", password);
+        // Her own browser has a limit of its own.
+        GuessUntilBlocked(ownBrowser);
     }
 
     [Fact]
-    public void Wrong_guesses_in_the_players_own_browser_block_it()
+    public void Wrong_guesses_in_the_players_own_browser_block_it() => GuessUntilBlocked(RegisterAda());
+
+    /// <summary>Enters wrong passwords until the server refuses even the right one.</summary>
+    void GuessUntilBlocked(string browser)
     {
-        string ownBrowser = RegisterAda();
         for (int tries = 0; tries < AllowedGuesses; tries++)
-            Assert.Contains(Wrong, SignInFrom(ownBrowser, "battery staple"));
-        Assert.Contains(Blocked, SignInFrom(ownBrowser, Password));
+            Assert.Contains(Wrong, SignInFrom(browser, "battery staple"));
+        Assert.Contains(Blocked, SignInFrom(browser, "battery staple"));
+        Assert.Contains(Blocked, SignInFrom(browser, Password));
     }
 
     /// <summary>Returns the secret by which the server knows Ada's browser from now on.</summary>
@@ -292,6 +293,7 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         // Registering on the web is only the first step. Ada's town does not belong to the new account yet.
         string state = NewState();
         Assert.Contains(Done, SubmitForm(state, "register", "Ada"));
+        Assert.False(IsAskedAt(configuredLevel - 1));
         Assert.True(IsAskedAt(configuredLevel));
 
         // After the second step, she is not asked any more, neither now nor when she signs in again.

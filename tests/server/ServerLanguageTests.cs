@@ -152,8 +152,8 @@ public sealed partial class ServerLanguageTests : ServerFixture
     {
         Assert.Equal("River Otters", Assert.Single(SearchClans(Bob, "river otters", English)).Name);
 
-        // The fake German has an "ä" for each letter, so the names of other clans also contain this text.
-        var clans = SearchClans(Ada, "äääää ääääää", German);
+        // This is "River Ot" in the fake German, which has an "ä" for each letter. Other clans are found by it, too.
+        var clans = SearchClans(Ada, "äääää ää", German);
         Assert.NotEmpty(clans);
         Assert.All(clans, clan => Assert.True(FakeGerman.IsFakeGerman(clan.Name), clan.Name));
         Assert.All(clans, clan => Assert.True(FakeGerman.IsFakeGerman(clan.Desc), clan.Desc));

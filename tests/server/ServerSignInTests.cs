@@ -32,7 +32,7 @@ public sealed class ServerSignInTests : IDisposable
         Assert.Equal(["config", "login", "player_limit"], order[..3]);
         Assert.Equal(["callback", "game_scene"], order[^2..]);
         Assert.Equal(order.Length, order.Distinct().Count());
-        var config = Json.Read<ConfigJson>(peer.GetLastPush(RemoteEventName.config));
+        var config = Json.Read<ConfigJson>(peer.GetLastReceived(RemoteEventName.config));
         Assert.Equal(realm.ConfigVersion, config.hash.ToString());
         Assert.Equal("""{"HouseUpgrades":[]}""", config.cache);
         Assert.True(peer.Player.IsNewAccount);
@@ -111,7 +111,8 @@ public sealed class ServerSignInTests : IDisposable
         Assert.True(quests.DailyUpdateTime > server.Time.Now.ToUnixTimeSeconds());
     }
 
-    static T ReadPush<T>(TestClient peer, RemoteEventName name) => Json.Read<T>(peer.GetLastPush(name));
+    /// <summary>Reads a push that came before the reply to the sign-in.</summary>
+    static T ReadPush<T>(TestClient peer, RemoteEventName name) => Json.Read<T>(peer.GetLastReceived(name));
 
     /// <summary>The client sends this request when it has received a new configuration.</summary>
     [Fact]
@@ -120,12 +121,15 @@ public sealed class ServerSignInTests : IDisposable
         using var server = new InProcessServer(content: BuiltContent.Game);
         var peer = new TestClient(server);
         peer.SignIn();
-        peer.SkipEvents();
 
         peer.Send("""42["missions_get",{"Data":null,"ID":0,"DataType":null}]""");
+        peer.WaitForPush(RemoteEventName.missions);
 
-        // A reply would be listed here as "callback".
-        Assert.Equal(["missions", "grind_battle_progression_list"], peer.TakeEventNames());
+        // The first two still belong to the sign-in. Another reply would be listed here as a second "callback".
+        Assert.Equal(
+            ["callback", "game_scene", "missions", "grind_battle_progression_list"],
+            peer.TakeEventNames()[^4..]
+        );
     }
 
     [Fact]
@@ -140,14 +144,14 @@ public sealed class ServerSignInTests : IDisposable
 
         var again = new TestClient(_server, first.Guest)
         {
-            ConfigCode = Json.Read<ConfigJson>(first.GetLastPush(RemoteEventName.config)).hash,
+            ConfigCode = Json.Read<ConfigJson>(first.GetLastReceived(RemoteEventName.config)).hash,
         };
         again.SignIn();
         Assert.Equal(first.Player.ID, again.Player.ID);
         Assert.False(again.Player.IsNewAccount);
         Assert.Equal("heroes", again.Player.AccountInfo.customProperties["tab"]);
 
-        var config = Json.Read<ConfigJson>(again.GetLastPush(RemoteEventName.config));
+        var config = Json.Read<ConfigJson>(again.GetLastReceived(RemoteEventName.config));
         Assert.Equal(again.ConfigCode, config.hash);
         Assert.Equal("", config.cache);
 

@@ -167,7 +167,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
         // Two per cent of 50 for her own level, and the same for the clan's bonus.
         Invest(Drill, LEVEL, count: 1);
         Assert.Equal(50 + 1 + 1, GetGainedExperience());
-        var investments = Json.Read<ClanInvestmentsListModel>(Ada.GetLastPush(clan_investments_list));
+        var investments = Json.Read<ClanInvestmentsListModel>(Ada.GetLastReceived(clan_investments_list));
         var (level, bonusCount) = Assert.Single(investments.AllClanInvestments[Drill]); // None for the second level.
         Assert.Equal(1, level);
         Assert.Equal(1, bonusCount);

@@ -180,16 +180,21 @@ public sealed class BalanceTests
     }
 
     /// <summary>The power must be right for unusual heroes, too. Here, each one has the weapon of another.</summary>
-    [Fact]
-    public void Comparing_power_predicts_nine_of_ten_battles_of_heroes_with_swapped_weapons()
+    [Theory]
+    [InlineData(2, 0.87f)]
+    [InlineData(5, 0.9f)] // Heroes who come much too early lose clearly, which is easy to predict.
+    public void Comparing_power_predicts_about_nine_of_ten_battles_of_heroes_with_swapped_weapons(
+        int missionsBefore,
+        float minAccuracy
+    )
     {
         const int startOfSecondRegion = 11;
         var accuracies =
             from step in _balance.Story.Index().Skip(startOfSecondRegion)
-            // The heroes are equipped for this mission, or for one of the five before or after it.
-            from equippedFor in _balance.Story.Skip(step.Index - 5).Take(5 + 1 + 5)
+            // The heroes are equipped for this mission, for one of the last before it, or for one of the next five.
+            from equippedFor in _balance.Story.Skip(step.Index - missionsBefore).Take(missionsBefore + 1 + 5)
             select GetPredictionAccuracy(step.Item, _balance.CreatePartyWithSwappedWeapons(equippedFor));
-        Assert.InRange(accuracies.Average(), 0.9f, 1);
+        Assert.InRange(accuracies.Average(), minAccuracy, 1);
     }
 
     /// <summary>

@@ -122,7 +122,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         string[] news = Ada.TakeEventNames();
         Assert.Single(news, "missions_update");
         Assert.Single(news, "battle_result");
-        SignIn("ada");
+        Assert.Equal(GameScene.TOWN, GetScene(SignIn("ada")));
 
         var result = Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result));
         long coinsInReward = result.Reward.Single(item => item.TemplateId == "soft").Count;
@@ -327,6 +327,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     {
         long food = GetAmount("food");
         var fight = Start();
+        Assert.All(fight.LastUpdate.entities, unit => Assert.Equal(unit.HealthMax, unit.Health));
         CloseGame(fight, pause: TimeSpan.FromDays(1));
 
         var back = SignIn("ada");
@@ -362,7 +363,10 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
 
         // The fight has gone on for a single step, in which nobody was hit.
         Assert.Equal(fight.LastUpdate.StepId + 1, resumed.LastUpdate.StepId);
-        Assert.Equal(GetHealthOfUnits(fight.LastUpdate), GetHealthOfUnits(resumed.LastUpdate));
+        Assert.All(
+            resumed.Snapshots,
+            snapshot => Assert.Equal(GetHealthOfUnits(fight.LastUpdate), GetHealthOfUnits(snapshot))
+        );
         Assert.Empty(resumed.PlayerState.Units); // All heroes are already on the field.
 
         resumed.PlayToTheEnd();
@@ -511,12 +515,16 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     public void In_a_duel_players_place_only_their_own_heroes_on_their_own_side()
     {
         BeginDuel();
-        new BattleTestClient(Server, Ada).StartRound(); // She places her heroes, on the left.
+        var ada = new BattleTestClient(Server, Ada);
         var bob = new BattleTestClient(Server, Bob);
         Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
 
+        // Ada's side is on the left. The cell is still free.
         string heroOfBob = bob.PlayerState.Units[0].Id;
         Assert.Equal("error_battle_cell", bob.PlaceUnit(heroOfBob, 1, 1));
+
+        ada.StartRound(); // She places her heroes.
+        bob.WaitSteps(1);
         string heroOfAda = bob.LastUpdate.entities[0].Id;
         Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.PlaceUnit(heroOfAda, 10, 1));
     }
@@ -539,7 +547,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         // Both players' heroes can have the same ids. So each client gets those of the opponent with a prefix.
         Assert.Distinct(fighters.Select(hero => hero.Id));
         string endForAda = ada.WaitForStatus(End).Socket.GetLastReceived(battle);
-        string endForBob = bob.WaitForStatus(End).Socket.GetLastReceived(battle);
+        string endForBob = bob.WaitSteps(1).Socket.GetLastReceived(battle); // Nothing comes after the end.
         Assert.Equal(endForAda.Replace("rival-", ""), endForBob.Replace("rival-", ""));
 
         string[] results = [GetResult(Ada), GetResult(Bob)];

@@ -77,6 +77,8 @@ public sealed class FightTests
     [InlineData(4, "A.o.a")] // He shoots across the hole.
     [InlineData(4, "A.#.a/.+...")] // One diagonal step, and the wall is no longer in the way.
     [InlineData(3, "A+..a")]
+    [InlineData(1, "A.o.a/.++++")]
+    [InlineData(1, "A.#.a/+.#.+/+.#+./.+++.")] // one of the shortest ways
     [InlineData(1, "Aoa/+++")] // Diagonal steps past a wall or a hole are not possible.
     [InlineData(1, "A#a/+#+/+#+/+++")]
     public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(int reach, string field)
@@ -335,7 +337,7 @@ public sealed class FightTests
     [Fact]
     public void When_the_time_is_up_the_side_with_more_health_left_wins()
     {
-        var bout = new SampleFight("A..a", Dummy, Dummy);
+        var bout = new SampleFight("Ao.a", Dummy, Dummy);
         bout['a'].Health--;
         Assert.Equal(BattleTeamEnum.TEAM_ONE, GetWinnerWhenTimeIsUp(bout));
     }
@@ -348,7 +350,7 @@ public sealed class FightTests
         {
             HasManySkins = true,
         };
-        var bout = new SampleFight("A..a", Dummy, beast);
+        var bout = new SampleFight("Ao.a", Dummy, beast);
         bout['a'].Health--; // too little for a skin
         Assert.Equal(BattleTeamEnum.TEAM_TWO, GetWinnerWhenTimeIsUp(bout));
     }
@@ -360,8 +362,8 @@ public sealed class FightTests
         return bout.Run(1).Fight.Winner;
     }
 
-    [Theory, InlineData(1), InlineData(3)]
-    public void A_large_beast_is_attacked_from_its_edge(int reach)
+    [Theory, InlineData(1, 13), InlineData(3, 14)]
+    public void A_large_beast_is_attacked_from_its_edge(int reach, int hits)
     {
         const int beastColumn = 6;
         const int girth = 1; // It also covers the cells around its own.
@@ -372,7 +374,7 @@ public sealed class FightTests
 
         Assert.Equal(new GridPosition(beastColumn - girth - reach, 2), bout['A'].Cell);
         // He hits for 100 damage a second, except in the one or two seconds in which he walks there.
-        Assert.InRange(bout['a'].DamageTaken, 13 * 100, 14 * 100);
+        Assert.Equal(hits * 100, bout['a'].DamageTaken);
     }
 
     /// <summary>This is the same for large beasts, and for attacks from a distance.</summary>

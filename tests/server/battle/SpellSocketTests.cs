@@ -86,7 +86,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     BattleTestClient StartFight()
     {
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
-        return new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update);
+        return new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
     }
 
     [Fact]
