@@ -9,7 +9,6 @@ using System.IO.Compression;
 public sealed class WineTests : DesktopFixture
 {
     const string Pointer = "search --name ^Korvo$ mousemove --window %1";
-    const string OpenGLVersion = "MESA_GL_VERSION_OVERRIDE"; // The version that the graphics driver reports.
     static readonly TimeSpan TimeToEnd = TimeSpan.FromMinutes(1);
 
     readonly VirtualScreen _screen = new(1600, 900);
@@ -30,7 +29,6 @@ public sealed class WineTests : DesktopFixture
     {
         StartProcess("wineserver", "--kill").WaitForExit();
         _screen.Dispose();
-        Environment.SetEnvironmentVariable(OpenGLVersion, null);
         base.Dispose();
     }
 
@@ -43,20 +41,27 @@ public sealed class WineTests : DesktopFixture
         RepeatUntil("key Return", () => second.HasExited);
         Assert.Contains("Korvo is already running.", second.StandardError.ReadToEnd());
 
-        string openChat = Click(61, 660);
-        RepeatUntil(openChat, () => HasShownView("ChatRulesPopupView"));
-        string acceptRules = $"{Click(514, 575)} sleep 1 {Click(640, 633)}";
-        RepeatUntil(acceptRules, () => Log.Contains("ViewHided ChatRules"));
-        string writeOneTwice = $"{Click(554, 635)} sleep 1 key o n e ctrl+a ctrl+c End ctrl+v Return";
-        RepeatUntil(writeOneTwice, () => Log.Contains("oneone"));
+        RepeatUntil($"{Pointer} 61 660 click 1", () => HasShownView("ChatRulesPopupView"));
+        RepeatUntil(
+            $"{Pointer} 514 575 click 1 sleep 1 {Pointer} 640 633 click 1",
+            () => Log.Contains("ViewHided ChatRules")
+        );
+        RepeatUntil(
+            $"{Pointer} 554 635 click 1 sleep 1 key o n e ctrl+a ctrl+c End ctrl+v Return",
+            () => Log.Contains("oneone")
+        );
         RepeatUntil("key Escape", () => Log.Contains("ViewHided ChatScreenView"));
 
         // If the menu is already open, the first click closes it, the second one hits grass, and the next try starts
         // again.
-        string openSettings = $"{Click(1235, 44)} sleep 2 {Click(1245, 440)}";
-        RepeatUntil(openSettings, () => HasShownView("SettingsPopupView"));
-        string switchToFullScreen = $"{Click(440, 149)} sleep 1 {Click(973, 461)}";
-        RepeatUntil(switchToFullScreen, () => GetWindowSize() == "1600x900");
+        RepeatUntil(
+            $"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1245 440 click 1",
+            () => HasShownView("SettingsPopupView")
+        );
+        RepeatUntil(
+            $"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1",
+            () => GetWindowSize() == "1600x900"
+        );
 
         RepeatUntil("key alt+F4", () => game.HasExited);
         Assert.Equal(0, game.ExitCode);
@@ -76,25 +81,18 @@ public sealed class WineTests : DesktopFixture
     [Fact(Explicit = true)]
     public void The_first_lesson_can_be_finished_after_quitting_during_its_battle()
     {
-        string continueTalk = Click(640, 620);
-        string openBattle = Click(1160, 660);
-        string placeTwoHeroes = $"{Drag(270, 625, 400, 340)} {Drag(380, 625, 390, 395)}";
-        string startFight = Click(1150, 665);
-        string leaveVictory = Click(684, 668);
-
         var game = PlayForTheFirstTime();
-        RepeatUntil(continueTalk, () => Log.Contains("quest_tutor_1 Trigger PressButtonTrigger enter"));
-        RepeatUntil(openBattle, () => HasShownView("PreBattleScreenView"), seconds: 20);
-        RepeatUntil($"{placeTwoHeroes} {startFight}", () => HasShownView("BattleScreenView"), seconds: 10);
+        RepeatUntil($"{Pointer} 640 620 click 1", () => Log.Contains("quest_tutor_1 Trigger PressButtonTrigger enter"));
+        RepeatUntil($"{Pointer} 1160 660 click 1", () => HasShownView("PreBattleScreenView"), 20);
+        string placeTwoHeroes = $"{Drag(270, 625, 400, 340)} {Drag(380, 625, 390, 395)}";
+        RepeatUntil($"{placeTwoHeroes} {Pointer} 1150 665 click 1", () => HasShownView("BattleScreenView"), 10);
         game.Kill();
         AssertNoProgramIsLeft();
 
         File.Delete(Path.Combine(Folder, "game.log"));
-        Play(); // The fight continues by itself.
-        RepeatUntil(leaveVictory, () => Log.Contains("quest_tutor_1; event_type; completed"));
+        Play();
+        RepeatUntil($"{Pointer} 684 668 click 1", () => Log.Contains("quest_tutor_1; event_type; completed"));
     }
-
-    static string Click(int x, int y) => $"{Pointer} {x} {y} click 1";
 
     static string Drag(int x, int y, int toX, int toY) =>
         $"{Pointer} {x} {y} sleep 0.3 mousedown 1 sleep 0.3 {Pointer} {(x + toX) / 2} {(y + toY) / 2} sleep 0.3 "
@@ -125,43 +123,23 @@ public sealed class WineTests : DesktopFixture
     }
 
     [Theory(Explicit = true)]
-    [InlineData("content/program", "The game's content is damaged")]
-    [InlineData("raylib.dll", "A game file is missing or damaged. Please reinstall the game.")]
-    public void With_the_oldest_supported_OpenGL_a_missing_file_is_reported_in_a_dialog(
-        string missingFile,
-        string sentence
-    )
+    // Without the server's content, the game would not start, either. But it reports the missing OpenGL first.
+    [InlineData("content/server", "", "it needs a screen with OpenGL 3.3 or newer")]
+    [InlineData("content/server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
+    [InlineData("content/program", "3.3", "The game's content is damaged")]
+    [InlineData("raylib.dll", "3.3", "A game file is missing or damaged. Please reinstall the game.")]
+    public void Startup_errors_are_shown_in_a_dialog(string missing, string graphics, string sentence)
     {
-        RemoveFromGame(missingFile);
-        PlayAndExpectErrorDialog(sentence, openGLVersion: "3.3");
-    }
+        Directory.Move(Path.Combine(Folder, "Korvo/game", missing), Path.Combine(Folder, "gone"));
+        Environment.SetEnvironmentVariable("MESA_GL_VERSION_OVERRIDE", graphics);
+        using var screenWithoutOpenGL = graphics == "" ? new VirtualScreen(1280, 720, hasOpenGL: false) : null;
+        if (screenWithoutOpenGL != null)
+        {
+            StartProcess("wineserver", "--kill").WaitForExit(); // Wine starts again on the other screen.
+            Display = screenWithoutOpenGL.Display;
+            StartProcess("openbox");
+        }
 
-    [Fact(Explicit = true)]
-    public void An_old_OpenGL_is_reported_in_a_dialog_even_if_a_file_is_missing_too()
-    {
-        RemoveFromGame("content/server");
-        PlayAndExpectErrorDialog("it needs a screen with OpenGL 3.3 or newer", openGLVersion: "2.1");
-    }
-
-    [Fact(Explicit = true)]
-    public void A_screen_without_OpenGL_is_reported_in_a_dialog_even_if_a_file_is_missing_too()
-    {
-        RemoveFromGame("content/server");
-        using var screenWithoutOpenGL = new VirtualScreen(1280, 720, hasOpenGL: false);
-        StartProcess("wineserver", "--kill").WaitForExit(); // Wine starts again on the other screen.
-        Display = screenWithoutOpenGL.Display;
-        StartProcess("openbox");
-        PlayAndExpectErrorDialog("it needs a screen with OpenGL 3.3 or newer");
-    }
-
-    void RemoveFromGame(string file) =>
-        Directory.Move(Path.Combine(Folder, "Korvo/game", file), Path.Combine(Folder, "gone"));
-
-    /// <summary>Starts the game, which must show an error with this sentence until the player presses Return.</summary>
-    /// <param name="openGLVersion">The version that the graphics driver reports. By default, its own.</param>
-    void PlayAndExpectErrorDialog(string sentence, string openGLVersion = null)
-    {
-        Environment.SetEnvironmentVariable(OpenGLVersion, openGLVersion);
         var game = Play();
         Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "The game ended without showing the dialog.");
         RepeatUntil("key Return", () => game.HasExited);
@@ -175,12 +153,9 @@ public sealed class WineTests : DesktopFixture
     Process PlayForTheFirstTime(params string[] options)
     {
         var game = Play(options);
-        string agree = Click(640, 580);
-        RepeatUntil(agree, () => HasShownView("LoginScreenView"));
-        string playAsGuest = Click(468, 634);
-        RepeatUntil(playAsGuest, () => Log.Contains("ButtonClick LoginScreenView"));
-        const string onlyWait = $"{Pointer} 640 463"; // Without a click.
-        RepeatUntil(onlyWait, () => Log.Contains("InitCompleted"));
+        RepeatUntil($"{Pointer} 640 580 click 1", () => HasShownView("LoginScreenView"));
+        RepeatUntil($"{Pointer} 468 634 click 1", () => Log.Contains("ButtonClick LoginScreenView"));
+        RepeatUntil($"{Pointer} 640 463", () => Log.Contains("InitCompleted"));
         return game;
     }
 
