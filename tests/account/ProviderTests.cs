@@ -81,6 +81,10 @@ public sealed class ProviderTests : IDisposable
         var buttons = OpenSignInButtons();
         buttons.Authenticate(unavailable, isNeedCheckAuthMethod: false);
         Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
+
+        // The player can still sign in with another service, which disables them until its reply.
+        buttons.AuthenticatePlatform(isNeedCheckAuthMethod: false);
+        Assert.False(buttons.GetComponent<CanvasGroup>().Interactable);
     }
 
     /// <summary>The reply that would enable them is lost with the old connection.</summary>
@@ -202,6 +206,7 @@ public sealed class ProviderTests : IDisposable
         Assert.Equal([FakePushService.Token], acceptedTokens);
         Assert.Equal(FakePushService.Token, desk.Token);
         Assert.Equal(FakePushService.Token, FirebasePushController.FirebaseToken);
+        Assert.Contains(_pair.Log, line => line.Contains("Send update_push_token"));
         Assert.DoesNotContain(_pair.Log, line => line.Contains(FakePushService.Token));
     }
 

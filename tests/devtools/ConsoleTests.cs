@@ -159,20 +159,20 @@ public sealed class ConsoleTests
             (game, console, sent) =>
             {
                 // In milliseconds. Without a number, "wait" stands for 500.
-                console.Submit("alias steps first \"wait 1500\" second wait third wait");
+                console.Submit("alias steps first \"wait 1500\" \"!adm speedup\" wait last wait");
                 console.Submit("steps");
                 Assert.Equal(["first"], sent);
                 WaitSeconds(game, 1.4);
                 Assert.Equal(["first"], sent);
                 WaitSeconds(game, 0.2);
-                Assert.Equal(["first", "second"], sent);
+                Assert.Equal(["first", "!adm speedup"], sent);
 
                 WaitSeconds(game, 0.2);
-                Assert.Equal(["first", "second"], sent);
+                Assert.Equal(["first", "!adm speedup"], sent);
                 WaitSeconds(game, 0.3);
-                Assert.Equal(["first", "second", "third"], sent);
+                Assert.Equal(["first", "!adm speedup", "last"], sent);
                 WaitSeconds(game, 2);
-                Assert.Equal(["first", "second", "third"], sent);
+                Assert.Equal(["first", "!adm speedup", "last"], sent);
             }
         );
 
@@ -252,7 +252,9 @@ public sealed class ConsoleTests
         {
             Assert.False(GetConsole(game).IsNeedShowCheatPanel);
             game.ToggleTesterMenu();
-            GetConsole(game).LoadCheatData("bind F2 \"!adm win\"\nalias two \"a b\" c\n");
+            const string commands = "bind F2 \"!adm win\"\nalias two \"a b\" c\n";
+            GetConsole(game).LoadCheatData(commands);
+            Assert.Equal(commands, File.ReadAllText(SavedCommands));
 
             game.Pair.RestartClient().StartGame();
             game.WaitForIdle();
@@ -280,11 +282,14 @@ public sealed class ConsoleTests
     public void Damaged_lines_in_the_saved_commands_do_not_affect_the_others() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
+            game.ToggleTesterMenu();
+            const string bind = "bind F2 \"alias pressed yes\"\n"; // The key creates another alias.
             const string damage = "\0\u0001 \"bind \n\n!adm nonsense\n";
-            File.WriteAllText(SavedCommands, $"alias first a\n{damage}alias last z");
+            File.WriteAllText(SavedCommands, $"{bind}alias first a\n{damage}alias last z");
 
             game.Pair.RestartClient().StartGame();
-            game.WaitForIdle();
+            game.WaitForIdle().PressKey(Key.F2);
+            Assert.Equal(["yes"], GetConsole(game).GetMenuList("set_menu pressed"));
             Assert.Equal(["a"], GetConsole(game).GetMenuList("set_menu first"));
             Assert.Equal(["z"], GetConsole(game).GetMenuList("set_menu last"));
         });

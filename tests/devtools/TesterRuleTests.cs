@@ -69,15 +69,19 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Contains($"{RemoteEventName.chat}", Bob.TakeEventNames());
 
         Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance", channel));
+        Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance", channel: ""));
         Assert.DoesNotContain($"{RemoteEventName.chat}", Bob.TakeEventNames());
     }
 
     [Fact]
     public void A_line_without_adm_is_no_command_but_a_chat_line()
     {
+        Bob.TakeEventNames(); // Only later events count.
         // Unlike a command, a chat line needs a channel, and there is none here.
         Assert.Equal("error_no_channel", SendChatLine(Ada, "speedup"));
+        Assert.Equal("error_no_channel", SendChatLine(Ada, "set_menu MainMenu")); // Only the client's console knows it.
         Assert.Equal("ok", SendChatLine(Ada, "!adm speedup"));
+        Assert.DoesNotContain($"{RemoteEventName.chat}", Bob.TakeEventNames());
     }
 
     [Fact]

@@ -136,22 +136,7 @@ public class AnalyticsEventTests : IDisposable
     {
         _services.Start();
         SendDuel();
-        var expected = JsonNode.Parse(
-            $$"""
-            {
-                "elo": 5,
-                "seasonId": "season",
-                "leagueId": "league",
-                "win": false,
-                "search_time": 1.5,
-                "new_opponent_id": 0,
-                "power": {{Power}},
-                "user_pwr": {{UserPower}},
-                "level": {{Level}}
-            }
-            """
-        );
-        Assert.Equal([$"analytics pvp {expected.ToJsonString()}"], _services.Calls);
+        Assert.Equal([$"analytics pvp {CreateDuelValues().ToJsonString()}"], _services.Calls);
     }
 
     [Fact]
@@ -159,10 +144,10 @@ public class AnalyticsEventTests : IDisposable
     {
         _services.Start();
         SendDuel(heroes: new() { ["hero_power"] = "120;95;" });
-        string end = $$"""
-            "level":{{Level}},"hero_power":"120;95;","fighters_pwr":{{120 + 95}}}
-            """;
-        Assert.EndsWith(end, Assert.Single(_services.Calls));
+        var expected = CreateDuelValues();
+        expected["hero_power"] = "120;95;";
+        expected["fighters_pwr"] = 120 + 95;
+        Assert.Equal([$"analytics pvp {expected.ToJsonString()}"], _services.Calls);
     }
 
     [Fact]
@@ -170,10 +155,9 @@ public class AnalyticsEventTests : IDisposable
     {
         _services.Start();
         SendDuel(heroes: new() { ["hero_power"] = "120;strong;" });
-        string end = $$"""
-            "level":{{Level}},"hero_power":"120;strong;"}
-            """;
-        Assert.EndsWith(end, Assert.Single(_services.Calls));
+        var expected = CreateDuelValues();
+        expected["hero_power"] = "120;strong;";
+        Assert.Equal([$"analytics pvp {expected.ToJsonString()}"], _services.Calls);
     }
 
     static void SendDuel(Dictionary<string, string> heroes = null)
@@ -189,6 +173,24 @@ public class AnalyticsEventTests : IDisposable
             opponentId: noOpponent
         );
     }
+
+    /// <summary>Returns what <see cref="SendDuel"/> reports without heroes.</summary>
+    static JsonNode CreateDuelValues() =>
+        JsonNode.Parse(
+            $$"""
+            {
+                "elo": 5,
+                "seasonId": "season",
+                "leagueId": "league",
+                "win": false,
+                "search_time": 1.5,
+                "new_opponent_id": 0,
+                "power": {{Power}},
+                "user_pwr": {{UserPower}},
+                "level": {{Level}}
+            }
+            """
+        );
 
     [Fact]
     public void Prices_use_a_decimal_point_in_every_culture_and_receipts_are_not_sent()
@@ -378,7 +380,7 @@ public class AnalyticsEventTests : IDisposable
         FirebaseController.SetSession("session");
         Assert.Empty(_log.Records); // These errors are ignored.
 
-        FirebaseController.SendCustom("event");
+        FirebaseController.SendCustom("event", "name", "value", "name without a value");
         Assert.Equal(["HARDWARE ERROR |Firebase has a problem: broken"], _log.Records);
     }
 
@@ -387,6 +389,7 @@ public class AnalyticsEventTests : IDisposable
     {
         FirebaseController.SendCustom("event", "name", "value", "name without a value");
         Assert.Equal(["""crash event {"name":"value"}"""], _services.Calls);
+        Assert.Empty(_log.Records);
     }
 
     /// <summary>Calls all methods that send an event, with a sample value for each parameter.</summary>

@@ -130,35 +130,23 @@ public class LogSinkTests : LogCollectorFixture
         Assert.Empty(_console);
     }
 
-    [Fact]
-    public void The_developer_console_receives_records_only_while_enabled()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // Muting has no effect on this console.
+    public void The_developer_console_receives_records_only_while_enabled(bool isMuted)
     {
-        AddDeveloperConsole();
+        Prefs.Load();
+        VantorLog.AddLogLogic(new ConsoleLogLogic());
+        VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(isMuted);
         VantorLog.Log(LogCategory.UI, "before");
 
         ConsoleLogLogic.ChangeLogMode(); // Enables it.
+        VantorLog.Log(LogCategory.UI, "text");
         VantorLog.Log(LogCategory.UI, logParameters: null, "a", "b");
         Assert.Equal(1, Prefs.GetInt("print_logs_to_console"));
 
         ConsoleLogLogic.ChangeLogMode(); // Disables it.
         VantorLog.Log(LogCategory.UI, "after");
-        Assert.Equal(["[UI] a; b; "], _developerConsole);
-    }
-
-    [Fact]
-    public void The_developer_console_cannot_be_muted()
-    {
-        AddDeveloperConsole();
-        ConsoleLogLogic.ChangeLogMode(); // Enables it.
-        VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(true);
-        VantorLog.Log(LogCategory.UI, "text");
-        ConsoleLogLogic.ChangeLogMode(); // Disables it.
-        Assert.Equal(["[UI] text"], _developerConsole);
-    }
-
-    void AddDeveloperConsole()
-    {
-        Prefs.Load();
-        VantorLog.AddLogLogic(new ConsoleLogLogic());
+        Assert.Equal(["[UI] text", "[UI] a; b; "], _developerConsole);
     }
 }

@@ -58,18 +58,31 @@ public sealed class PlayerTriggerTests : SignedInFixture
     {
         const int noLevel = -1;
         const TutorialType firstBattles = TutorialType.PreHard;
-        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = firstBattles;
+        var player = _pair.GetService<Player>();
+        player.AccountInfo.TutorialStep.Value = firstBattles;
         VantorLog.PrecreatedLogs.SendRateUsClosed(); // This event has no other values.
         Assert.Contains($"analytics rate_us_closed {{\"level\":{noLevel}}}", _services.Calls);
+
+        // Later events contain the level of the town hall.
+        player.AccountInfo.TutorialStep.Value = TutorialType.Finished;
+        VantorLog.PrecreatedLogs.SendRateUsClosed();
+        int level = player.Houses.TownHall.Level.Value;
+        Assert.Contains($"analytics rate_us_closed {{\"level\":{level}}}", _services.Calls);
     }
 
     [Fact]
     public void Analytics_data_keeps_the_requested_order_without_unknown_values()
     {
         var player = _pair.GetService<Player>();
-        var data = _pair.GetService<Dev2DevAnalyticsHelper>().GetDataForAnalytics(["soft", "unknown", "power"]);
+        var data = _pair
+            .GetService<Dev2DevAnalyticsHelper>()
+            .GetDataForAnalytics(["level", "soft", "unknown", "power"]);
         Assert.Equal(
-            [new("soft", player.PlayerCurrencies.GoldCount), new("power", player.UnitStorage.UnitsPower)],
+            [
+                new("level", player.Houses.TownHall.Level.Value),
+                new("soft", player.PlayerCurrencies.GoldCount),
+                new("power", player.UnitStorage.UnitsPower),
+            ],
             data
         );
     }
@@ -104,6 +117,9 @@ public sealed class PlayerTriggerTests : SignedInFixture
         Assert.Empty(_services.Calls);
         Assert.Equal("many", storage.GetValue("af_pvp", defaultValue: ""));
         Assert.DoesNotContain("af_pvp", _pair.RunTurn(turn => turn.Account.Info.customProperties.Keys));
+
+        _pair.RestartClient().SignIn();
+        Assert.Equal("none", _pair.GetService<AccountInfoStorage>().GetValue("af_pvp", defaultValue: "none"));
     }
 
     [Fact]

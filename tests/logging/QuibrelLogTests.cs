@@ -8,16 +8,16 @@ using Korvo.Logging;
 
 public class QuibrelLogTests : LogCollectorFixture
 {
+    /// <summary>A regular expression for the first record of a log session.</summary>
+    const string SystemInformation = "pl:\\w+; os:.+; dm:.+; cpu:.+; gd:.*; gpu:; c:; vr:";
+
     [Fact]
     public void A_log_session_starts_with_the_system_information()
     {
         QuibrelLog.Init("project", OtherParam: "", "collector:4000");
         string sid = QuibrelLog.GetSessionID;
         Assert.Matches("^[A-Z]{24}_[A-Z]{24}$", sid);
-        Assert.Matches(
-            $"^collector:4000 project&&&&{sid}&&1&&LogIn&&Init&&pl:\\w+; os:.+; dm:.+; cpu:.+; gd:.*; gpu:; c:; vr:",
-            Lines[0]
-        );
+        Assert.Matches($"^collector:4000 project&&&&{sid}&&1&&LogIn&&Init&&{SystemInformation}", Lines[0]);
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public class QuibrelLogTests : LogCollectorFixture
         VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("Click"), "Grüße", "[2]");
 
         string sid = QuibrelLog.GetSessionID;
-        Assert.StartsWith($"project&&&&{sid}&&1&&LogIn&&Init&&", await Receive(listener));
+        Assert.Matches($"^project&&&&{sid}&&1&&LogIn&&Init&&{SystemInformation}", await Receive(listener));
         // Brackets are special characters, which become spaces.
         Assert.Equal($"project&&17&&{sid}&&2&&UI&&Click&&Grüße; 2 ;", await Receive(listener));
     }

@@ -43,14 +43,16 @@ public sealed class BattlePushTests : IDisposable
         Assert.Equal(["step 1", "private 1", "step 2", "private 2"], _shown);
     }
 
-    [Fact]
-    public void Private_data_before_the_first_step_is_ignored()
+    [Theory]
+    [InlineData(BattleStatus.UpdateStart)]
+    [InlineData(BattleStatus.Update)]
+    public void Private_data_before_the_first_step_is_ignored(BattleStatus firstStep)
     {
         const int ignored = 10;
         const int expected = 20;
         StartLiveBattle();
         PushPrivateData(ignored);
-        PushStep(1, BattleStatus.Update);
+        PushStep(1, firstStep);
         PushPrivateData(expected);
         _pair.Step(100);
         Assert.Equal(["step 1", $"private {expected}"], _shown);
@@ -74,8 +76,10 @@ public sealed class BattlePushTests : IDisposable
         PushStep(1, BattleStatus.Update);
         PushPrivateData(1);
         Push(BattleServer, "battle_new_round", """{"RoundNumber":2}""");
+        Push(Meta, "battle_new_round", """{"RoundNumber":3}"""); // Only stored, for a battle that is still loading.
         _pair.Step(100);
         Assert.Equal(["step 1", "private 1", "end of round", "round 2"], _shown);
+        Assert.Equal(3, _pair.GetService<BattleEventsSaverController>().BattleNewRound.RoundNumber);
     }
 
     [Fact]
@@ -83,9 +87,9 @@ public sealed class BattlePushTests : IDisposable
     {
         var end = StartLiveBattle().Resolve<BattleEnd>();
 
-        // The result comes over another connection, so it can arrive before the last steps.
-        Push(Meta, "battle_result", """{"Status":"Win"}""");
+        // The result comes over another connection, so it can arrive while a step still waits for its private data.
         PushStep(1, BattleStatus.Update);
+        Push(Meta, "battle_result", """{"Status":"Win"}""");
         PushPrivateData(1);
         Push(BattleServer, "battle_new_round", """{"RoundNumber":2}""");
         _pair.Step(100);
@@ -94,6 +98,10 @@ public sealed class BattlePushTests : IDisposable
 
         PushStep(2, BattleStatus.End);
         _pair.Step(20);
+        const int lateStep = 3; // Is not shown any more.
+        PushStep(lateStep, BattleStatus.End);
+        _pair.Step(20);
+        Assert.Equal(["step 2", "end of round"], _shown[4..]);
         Assert.Equal("Win", end.BattleResult);
     }
 

@@ -78,14 +78,15 @@ public sealed class HostTests : IDisposable
         Assert.Null(profiles.GetPlayerPublicData(account));
         Assert.Equal(0, updates);
 
-        RequestData(account, status: 200);
-        Assert.True(profiles.GetPlayerPublicData(account).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
-        Assert.Equal(1, updates);
-
         // The data belongs to the account in the reply, even if another one was requested.
         const int otherAccount = 8;
         RequestData(otherAccount, status: 200);
         Assert.Null(profiles.GetPlayerPublicData(otherAccount));
+        Assert.True(profiles.GetPlayerPublicData(account).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
+        Assert.Equal(1, updates);
+
+        RequestData(account, status: 200);
+        Assert.True(profiles.GetPlayerPublicData(account).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
         Assert.Equal(2, updates);
 
         void RequestData(int requestedAccount, int status)

@@ -72,7 +72,7 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void A_dispatcher_ignores_events_without_a_handler()
     {
-        using var dispatcher = new BattleResultDispatcher(this);
+        using var dispatcher = new BattleEndDispatcher(this);
         Push(dispatcher, """42["game_scene",{"scene":2}]""");
         Push(dispatcher, """42["battle_result",1]""");
         Assert.Equal(["battle_result 1"], _events);
@@ -81,19 +81,20 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void A_dispatcher_continues_after_a_handler_has_failed()
     {
-        using var dispatcher = new BattleResultDispatcher(this);
+        using var dispatcher = new BattleEndDispatcher(this);
         dispatcher.HandlerError = new InvalidOperationException("(broken)");
         Push(dispatcher, """42["battle_result",1]""");
         dispatcher.HandlerError = null;
         Push(dispatcher, """42["battle_result",2]""");
-        Assert.Equal(["battle_result 1", "battle_result 2"], _events);
+        Push(dispatcher, """42["battle_finish",3]""");
+        Assert.Equal(["battle_result 1", "battle_result 2", "battle_finish 3"], _events);
         Assert.Contains("REMOTE ERROR |Some exception in meta handler (broken)", _pair.Log);
     }
 
     [Fact]
     public void An_unsubscribed_dispatcher_handles_no_more_events()
     {
-        using var dispatcher = new BattleResultDispatcher(this);
+        using var dispatcher = new BattleEndDispatcher(this);
         Push(dispatcher, """42["battle_result",1]""");
         dispatcher.Unsubscribe();
         Push(dispatcher, """42["battle_result",2]""");
@@ -109,16 +110,16 @@ public sealed class RequestTests : IDisposable
     }
 
     /// <summary>
-    /// A second dispatcher on the same socket, like those that scenes have. Its only handler records battle results.
+    /// A second dispatcher on the same socket, like those that scenes have. Its handler records the end of a battle.
     /// </summary>
-    sealed class BattleResultDispatcher : ClientHandler, IClientLogic
+    sealed class BattleEndDispatcher : ClientHandler, IClientLogic
     {
         readonly RequestTests _test;
 
         /// <summary>If set, the handler throws this.</summary>
         public Exception HandlerError;
 
-        public BattleResultDispatcher(RequestTests test)
+        public BattleEndDispatcher(RequestTests test)
             : base(
                 test._pair.GetService<WebSocketClient>("MetaSocket"),
                 test._pair.GetService<AsyncDeserialize>(),
@@ -129,8 +130,11 @@ public sealed class RequestTests : IDisposable
             Init();
         }
 
-        protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers) =>
+        protected override void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers)
+        {
             handlers[RemoteEventName.battle_result] = this;
+            handlers[RemoteEventName.battle_finish] = this;
+        }
 
         public void Event(string jsonObject) => throw new NotSupportedException();
 

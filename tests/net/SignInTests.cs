@@ -53,8 +53,8 @@ public sealed class SignInTests : IDisposable
         try
         {
             _pair.StartGame();
-            PlaySession.ThrowOnLoggedErrors(_pair);
             ConsistencyCheck.Check(_pair); // Both sides have the same data about the player.
+            PlaySession.ThrowOnLoggedErrors(_pair);
         }
         finally
         {
@@ -224,14 +224,14 @@ public sealed class SignInTests : IDisposable
         _pair.SignIn();
         var ends = RecordConnectionEnds();
         SignInWithSecondClient();
-        _pair.WaitUntil(() => ends.Count > 0, "the end of the connection");
+        _pair.WaitUntil(() => ends.Count > 0, "the end of the connection").Step(10);
 
-        ends.Clear();
         _pair.SignIn();
+        Assert.Equal(["message.disconnect_by_device, kicked"], ends);
         var ownConnection = _pair.Server.Connections[^1];
         ownConnection.Close();
-        _pair.WaitUntil(() => ends.Count > 0, "the end of the connection");
-        Assert.Equal(["message.disconnect_from_server"], ends);
+        _pair.WaitUntil(() => ends.Count > 1, "the end of the connection");
+        Assert.Equal(["message.disconnect_by_device, kicked", "message.disconnect_from_server"], ends);
     }
 
     List<string> RecordConnectionEnds()

@@ -32,6 +32,8 @@ public sealed class TimerTests : IDisposable
     [Fact]
     public void Timers_can_be_stopped_by_their_id_or_their_group()
     {
+        Clock.TimeScale = 0; // The game is paused, but not the timers.
+        Timers.AddTimer("craft", 1300, _fired.Add, payload: "outside the group");
         string first = Timers.AddTimer(600, _fired.Add, payload: "fired", timerGroup: "town");
         string second = Timers.AddTimer(700, _fired.Add, payload: "stopped by its id", timerGroup: "town");
         string third = Timers.AddTimer(1200, _fired.Add, payload: "stopped with its group", timerGroup: "town");
@@ -45,6 +47,6 @@ public sealed class TimerTests : IDisposable
         Timers.StopTimerGroup("town");
         Timers.StopTimerGroup("nobody"); // Has no effect.
         _pair.Wait(TimeSpan.FromHours(1));
-        Assert.Equal(["fired"], _fired);
+        Assert.Equal(["fired", "outside the group"], _fired);
     }
 }

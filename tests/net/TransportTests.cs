@@ -72,10 +72,10 @@ public sealed class TransportTests : IDisposable, ISocketListener
         _game.Step(TimeSpan.FromSeconds(seconds));
     }
 
-    /// <summary>Runs enough frames for the end of a connection, which takes up to three.</summary>
-    void StepSeveralTimes()
+    /// <summary>Runs the frames that the end of a connection takes at most.</summary>
+    void StepThreeTimes()
     {
-        for (int i = 0; i < 5; i++)
+        for (int i = 0; i < 3; i++)
             Step();
     }
 
@@ -115,7 +115,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         // The game is still paused, but the last events may contain the reason for the disconnect.
         _server.SendToClient("""42["b",2]""");
         _server.SendToClient(close);
-        StepSeveralTimes();
+        StepThreeTimes();
         Assert.Equal(["a 1", "b 2", "closed"], _events);
         Assert.False(_client.IsConnected);
     }
@@ -125,13 +125,30 @@ public sealed class TransportTests : IDisposable, ISocketListener
     {
         var latencies = new List<double>();
         _client.PingUpdated += latencies.Add;
-
         _isPingAnswered = true;
         for (int frame = 0; frame < 4 * 50; frame++) // Four seconds.
             Step();
 
         Assert.Equal([Ping, Ping, Ping], _sent); // After 0, 1.5 and 3 seconds.
         Assert.Equal([20, 20, 20], latencies); // In the test, each reply arrives after one frame of 20 ms.
+    }
+
+    [Fact]
+    public void The_latency_is_the_time_between_a_ping_and_its_reply()
+    {
+        var latencies = new List<double>();
+        _client.PingUpdated += latencies.Add;
+        Step();
+        Assert.Equal([Ping], _sent);
+
+        _server.SendToClient(Pong);
+        Step();
+        Assert.Equal([40], latencies); // Two steps of 20 ms.
+
+        // The client sends the next one after 1.5 seconds, and it arrives in the next frame.
+        Step(1.5);
+        Step();
+        Assert.Equal([Ping, Ping], _sent);
     }
 
     [Fact]
@@ -193,11 +210,11 @@ public sealed class TransportTests : IDisposable, ISocketListener
         Clock.TimeScale = 0; // No event is delivered while the game is paused.
         for (int i = 1; i < maxWaitingMegabytes; i++)
             _server.SendToClient(megabyte);
-        StepSeveralTimes();
+        StepThreeTimes();
         Assert.True(_client.IsConnected);
 
         _server.SendToClient(megabyte);
-        StepSeveralTimes();
+        StepThreeTimes();
         Assert.False(_client.IsConnected);
         Assert.Equal("closed", _events[^1]);
         Assert.Contains("REMOTE ERROR |The server sent too many messages, so the connection was closed", _log);
@@ -223,7 +240,8 @@ public sealed class TransportTests : IDisposable, ISocketListener
         _client.Stop(isNormal);
         Clock.TimeScale = 1;
         _client.SendMessage("time", "{}");
-        StepSeveralTimes();
+        for (int i = 0; i < 5; i++)
+            Step();
         Assert.Equal(expected, _events);
         Assert.Equal(["41", "1"], _sent[^2..]); // The messages that end a connection. "time" was not sent.
     }
@@ -233,7 +251,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     {
         _events.Clear();
         Connect();
-        StepSeveralTimes();
+        StepThreeTimes();
         Assert.Equal(["open", "closed"], _events); // The end of the first one is reported last.
         Assert.True(_client.IsConnected);
         Assert.Contains("SYSTEM IMPORTANT |Double connect to server", _log);

@@ -124,16 +124,15 @@ public sealed class AccountTests : SignedInFixture
     [Fact]
     public void Missing_requirements_for_spells_and_catalysts_have_defaults()
     {
+        string[] defaultForCatalysts = ["tech_bomb", "house_laboratory"];
         var limits = new PlayerLimits();
-        limits.UpdateLimits(new() { SpellScreenLimits = [] });
+        limits.UpdateLimits(new() { SpellScreenLimits = [], ShowCatalystLimits = null });
         Assert.Empty(limits.SpellScreenLimits); // An empty list is not missing.
+        Assert.Equal(defaultForCatalysts, limits.ShowCatalystLimits.Select(requirement => requirement.Id));
 
         limits.UpdateLimits(new() { SpellScreenLimits = null, ShowCatalystLimits = null });
         Assert.Equal(["tech_bomb"], limits.SpellScreenLimits.Select(requirement => requirement.Id));
-        Assert.Equal(
-            ["tech_bomb", "house_laboratory"],
-            limits.ShowCatalystLimits.Select(requirement => requirement.Id)
-        );
+        Assert.Equal(defaultForCatalysts, limits.ShowCatalystLimits.Select(requirement => requirement.Id));
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class CurrencyTests : SignedInFixture
     {
         _services.Start();
         long gold = Currencies.GoldCount; // Its id is "soft".
-        Currencies.IncrementalChangeCurrencyItem([CreateCoin("soft", 5), CreateCoin("hard", 1)]);
+        Currencies.IncrementalChangeCurrencyItem([CreateCoin("soft", 5), CreateCoin("hard", 1), CreateCoin("wood", 0)]);
         Assert.StartsWith($"analytics balance {{\"soft\":{gold + 5},", Assert.Single(_services.Calls));
     }
 
@@ -77,9 +77,9 @@ public sealed class CurrencyTests : SignedInFixture
     public void The_currency_bar_shows_additional_currencies_first_and_none_twice()
     {
         Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
-        Currencies.SetCurrencyList(["hard"]);
-        Currencies.SetAdditionalCurrencyList(["hard", "soft"]); // "hard" is already in the bar, and keeps its place.
-        Assert.Equal(["soft: 120", "hard: 3"], DescribeBar());
+        Currencies.SetCurrencyList([PlusButton, "soft"]);
+        Currencies.SetAdditionalCurrencyList(["soft", "hard"]); // "soft" is already in the bar, and keeps its place.
+        Assert.Equal(["hard: 3", "plus: 0", "soft: 120"], DescribeBar());
     }
 
     [Fact]
@@ -100,16 +100,20 @@ public sealed class CurrencyTests : SignedInFixture
     [Fact]
     public void A_frozen_currency_bar_shows_the_price_as_already_spent()
     {
-        Currencies.Set([CreateCoin("soft", 120)]);
-        Currencies.SetCurrencyList(["soft"]);
+        Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
+        Currencies.SetCurrencyList(["soft", "hard"]);
         var price = _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), chance: null);
 
         Currencies.DisableAutoUpdate([price]);
-        Assert.Equal([$"soft: {120 - 50}"], DescribeBar());
+        Assert.Equal([$"soft: {120 - 50}", "hard: 3"], DescribeBar());
         Assert.Equal(120, Currencies.GoldCount);
 
+        // A change of the real counts does not bring the price back.
+        Currencies.IncrementalChangeCurrencyItem([CreateCoin("hard", 1)]);
+        Assert.Equal([$"soft: {120 - 50}", "hard: 3"], DescribeBar());
+
         Currencies.EnableAutoUpdate();
-        Assert.Equal(["soft: 120"], DescribeBar());
+        Assert.Equal(["soft: 120", "hard: 4"], DescribeBar());
     }
 
     [Fact]

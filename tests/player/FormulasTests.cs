@@ -53,39 +53,33 @@ public sealed class FormulasTests : IDisposable
     }
 
     [Theory]
-    [InlineData("house_forge", 0, 100)]
-    [InlineData("house_forge", 0, (100 + 20) * (1 + 0.5), "forge_plus 20", "forge_times 0.5")]
-    [InlineData("house_forge", 0, 100 * (1 + 0.5 + 0.5), "forge_times 0.5", "all_times 0.5")]
-    [InlineData("house_forge", 2, 100 + 7, "forge_plus 20", "forge_level_2 7")] // Only those for exactly this level.
+    [InlineData(100)]
+    [InlineData((100 + 20) * (1 + 0.5), "forge_plus 20", "forge_times 0.5")]
+    [InlineData(100 * (1 + 0.5 + 0.5), "forge_times 0.5", "all_times 0.5")]
+    public void Additive_modifiers_apply_first_and_multipliers_are_summed(double expected, params string[] modifiers) =>
+        Assert.Equal(expected, ModifyEffectiveness(100, "house_forge", level: 0, modifiers));
+
+    [Theory]
     [InlineData("house_mine", 0, 100 * (1 + 0.5), "forge_plus 20", "all_times 0.5")]
-    public void Additive_modifiers_apply_first_and_multipliers_are_summed(
-        string target,
+    [InlineData("house_forge", 2, 100 + 7, "forge_plus 20", "forge_level_2 7")] // "forge_plus" is for level 0.
+    public void Modifiers_for_other_buildings_or_levels_do_not_apply(
+        string building,
         int level,
         double expected,
         params string[] modifiers
-    )
-    {
-        _config.UpdateConfig(Tables);
-        _formulas.UpdateModifiers([.. modifiers.Select(ParseModifier)]);
-        double value = _formulas.GetModifiedValue(craft_effectiveness, target, level, MathGroup.general, 100);
-        Assert.Equal(expected, value);
-    }
+    ) => Assert.Equal(expected, ModifyEffectiveness(100, building, level, modifiers));
 
     [Theory]
     [InlineData(-10)]
     [InlineData(100, "forge_times -1.5")]
-    public void A_modified_value_is_never_negative(double source, params string[] modifiers)
+    public void A_modified_value_is_never_negative(double source, params string[] modifiers) =>
+        Assert.Equal(0, ModifyEffectiveness(source, "house_forge", level: 0, modifiers));
+
+    double ModifyEffectiveness(double source, string building, int level, string[] modifiers)
     {
         _config.UpdateConfig(Tables);
         _formulas.UpdateModifiers([.. modifiers.Select(ParseModifier)]);
-        double value = _formulas.GetModifiedValue(
-            craft_effectiveness,
-            "house_forge",
-            level: 0,
-            MathGroup.general,
-            source
-        );
-        Assert.Equal(0, value);
+        return _formulas.GetModifiedValue(craft_effectiveness, building, level, MathGroup.general, source);
     }
 
     [Fact]

@@ -27,27 +27,11 @@ public sealed class TabStorageTests : SignedInFixture
         [.. names.Select(name => _pair.GetService<CategoryFactory>().CreateSimpleCategory(TabPrefix + name))];
 
     [Theory]
-    [InlineData(EnvironmentType.prod, "0 social, selected", "1 graphics", "2 audio", "3 other, last")]
+    [InlineData(EnvironmentType.prod, "3 other, last")]
     // All other realms also have tabs for testers.
-    [InlineData(
-        EnvironmentType.qa,
-        "0 social, selected",
-        "1 graphics",
-        "2 audio",
-        "3 other",
-        "4 connect",
-        "5 debug, last"
-    )]
-    [InlineData(
-        EnvironmentType.none,
-        "0 social, selected",
-        "1 graphics",
-        "2 audio",
-        "3 other",
-        "4 connect",
-        "5 debug, last"
-    )]
-    public void The_settings_get_more_tabs_once_the_tables_are_loaded(EnvironmentType realm, params string[] expected)
+    [InlineData(EnvironmentType.qa, "3 other", "4 connect", "5 debug, last")]
+    [InlineData(EnvironmentType.none, "3 other", "4 connect", "5 debug, last")]
+    public void The_settings_get_more_tabs_once_the_tables_are_loaded(EnvironmentType realm, params string[] lastTabs)
     {
         var config = new DynamicConfig();
         using var tabs = new TabStorage(
@@ -60,7 +44,7 @@ public sealed class TabStorageTests : SignedInFixture
         Assert.Null(tabs.ItemCraftPopupData);
 
         config.UpdateConfig(new());
-        Assert.Equal(expected, Describe(tabs.SettingsTabData));
+        Assert.Equal(["0 social, selected", "1 graphics", "2 audio", .. lastTabs], Describe(tabs.SettingsTabData));
         Assert.Equal(2, tabs.ItemCraftPopupData.Categories.Count); // The tabs of crafts only exist from now on.
     }
 
@@ -71,6 +55,10 @@ public sealed class TabStorageTests : SignedInFixture
         Tabs.UpdateFriendsCategories([]);
         Assert.Null(Tabs.FriendsData.SelectedCategory);
         Assert.Equal(0, Tabs.FriendsData.SelectedTabIndex);
+
+        // When there are tabs again, the first one is selected.
+        Tabs.UpdateFriendsCategories(CreateTabs("social", "audio"));
+        Assert.Equal(["0 social, selected", "1 audio, last"], Describe(Tabs.FriendsData));
     }
 
     [Fact]
@@ -81,6 +69,7 @@ public sealed class TabStorageTests : SignedInFixture
 
         Tabs.UpdateFriendsCategories(CreateTabs("other", "social", "audio"));
         Assert.Equal(["0 other", "1 social", "2 audio, selected, last"], Describe(Tabs.FriendsData));
+        Assert.Equal(2, Tabs.FriendsData.SelectedTabIndex);
 
         Tabs.UpdateFriendsCategories(CreateTabs("social", "other"));
         Assert.Equal(["0 social, selected", "1 other, last"], Describe(Tabs.FriendsData));
