@@ -135,8 +135,10 @@ public sealed class HeroLookTests : FigureFixture
     [Fact]
     public void Previewed_perks_do_not_change_the_record_of_the_server()
     {
-        var record = CreateHeroRecord(Sword);
-        Conrad.SetTempServerData(record, usedArtifact: null);
+        var coat = CreatePiece("chr_body_light_01", Rarity.Rare);
+        var record = CreateHeroRecord(Sword, "chr_body_light_01");
+        Conrad.AddTempArtifact(coat);
+        Conrad.SetTempServerData(record, coat);
         Conrad.SetTempPerks(["perk_rally"]);
         Assert.Equal("perk_of_record", Assert.Single(record.UnitPerks).Id);
     }

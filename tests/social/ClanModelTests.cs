@@ -96,6 +96,11 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.Equal([5, 8, 6, OwnId], GetMemberOrder());
         Assert.Equal(4, Storage.PlayerClanMemberEntity.ClanPlace);
 
+        // In this one, all others are new.
+        UpdateClan(ClanRoles.MEMBER, others: [CreateMember(3, strength: 90, help: 4), CreateMember(4, help: 9)]);
+        Assert.Equal([4, 3, OwnId], GetMemberOrder());
+        Assert.Equal(3, Storage.PlayerClanMemberEntity.ClanPlace);
+
         IEnumerable<int> GetMemberOrder() => Storage.PlayerClan.Members.Select(member => member.ID);
     }
 

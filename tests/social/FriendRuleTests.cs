@@ -81,7 +81,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         SendFriendRequest();
         Assert.Equal("ok", SendFriendAction(Bob, friends_reject, Ada));
         AssertRelations(adaSees: "", bobSees: "");
+
         SendFriendRequest();
+        Assert.Equal("ok", SendFriendAction(Bob, friends_add, Ada)); // Now he wants to, too.
+        AssertRelations(adaSees: "friend", bobSees: "friend");
     }
 
     [Fact]
@@ -123,6 +126,9 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     public void Asking_a_blocked_player_to_be_friends_ends_the_block()
     {
         Assert.Equal("ok", SendFriendAction(Bob, friends_block, Ada));
+        Assert.Equal("error_friend_unwilling", SendFriendAction(Ada, friends_add, Bob));
+
+        // Her refused request does not count, so they are not friends at once.
         Assert.Equal("ok", SendFriendAction(Bob, friends_add, Ada));
         AssertRelations(adaSees: "request received", bobSees: "request sent");
     }
