@@ -98,6 +98,8 @@ public sealed class ButtonTapTests : IDisposable
                 _fixture.Step();
                 _button.Object.SetActive(true);
                 break;
+            default:
+                throw new ArgumentException(change);
         }
         Wait(secondsAfterChange);
 
@@ -225,16 +227,27 @@ public sealed class ButtonTapTests : IDisposable
         _fixture.Step();
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(0.4)]
-    public void A_text_that_changes_while_the_pointer_is_elsewhere_delays_no_taps(double secondsUntilChange)
+    [Fact]
+    public void A_text_that_changes_while_the_pointer_is_elsewhere_delays_no_taps()
     {
         RestPointerOnButton(); // The player reads the old text.
-        _choice.GetComponent<Button>().Clicked += () => Clock.After(secondsUntilChange, ChangeText);
-
         _fixture.Click(_choice); // This moves the pointer away from the button.
-        Wait(secondsUntilChange + 0.1);
+        Wait(0.4);
+
+        ChangeText();
+        Wait(0.1);
+
+        Assert.True(TryTap());
+    }
+
+    [Fact]
+    public void A_text_that_changes_by_a_tap_on_another_button_delays_no_taps()
+    {
+        RestPointerOnButton(); // The player reads the old text.
+        _choice.GetComponent<Button>().Clicked += ChangeText;
+
+        _fixture.Click(_choice);
+        Wait(0.1);
 
         Assert.Equal("Sell all", _label.Text);
         Assert.True(TryTap());
@@ -295,6 +308,7 @@ public sealed class ButtonTapTests : IDisposable
         }
         else
             _fixture.Click(tapped == "a button elsewhere" ? _choice : _cover);
+        _clicks = 0;
 
         Device.MovePointer(GameFixture.GetCenter(_cover));
         _fixture.Step();
@@ -310,8 +324,9 @@ public sealed class ButtonTapTests : IDisposable
         if (tapped.Contains("returns"))
             MovePointerAway();
         Wait(delay);
+        _fixture.Click(_button.Object);
 
-        Assert.Equal(isAccepted, TryTap());
+        Assert.Equal(isAccepted ? 1 : 0, _clicks);
     }
 
     [Fact]
@@ -320,11 +335,13 @@ public sealed class ButtonTapTests : IDisposable
         RestPointerOnButton();
         _button.Careful = false;
 
-        // A careful button would ignore a tap now, for both of these reasons.
-        ChangeText();
-        _button.IsWaiting = true;
+        for (int i = 0; i < 5; i++)
+        {
+            // A careful button would ignore a tap now, for both of these reasons.
+            _label.Text = $"Tap {i}";
+            _button.IsWaiting = true;
 
-        Assert.True(TryTap());
-        Assert.True(TryTap());
+            Assert.True(TryTap());
+        }
     }
 }

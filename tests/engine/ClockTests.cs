@@ -42,8 +42,8 @@ public class ClockTests
         Clock.After(2 * hour, CreateLogAction("after two hours"));
         Clock.After(1 * minute, CreateLogAction("after a minute"));
         Clock.Every(1, CreateLogAction("every second")); // But it runs at most once a frame.
-        Clock.After(-1 * minute, CreateLogAction("overdue"));
-        Clock.After(4 * hour, CreateLogAction("after four hours"));
+        Clock.After(-0.5, CreateLogAction("overdue"));
+        Clock.After(3 * hour + 1, CreateLogAction("a second too late"));
 
         AdvanceTime(3 * hour);
 
@@ -63,6 +63,9 @@ public class ClockTests
 
         AdvanceTime(0.1); // Now it is 4 seconds.
         Assert.Equal(["beat", "beat"], _log);
+
+        AdvanceTime(0); // It is still the same moment.
+        Assert.Equal(["beat", "beat"], _log);
     }
 
     [Fact]
@@ -77,6 +80,19 @@ public class ClockTests
 
         BeginNextFrame();
         Assert.Equal(["first", "second", "third"], _log);
+    }
+
+    [Fact]
+    public void A_repeating_timer_still_runs_before_one_that_was_created_later()
+    {
+        Clock.NextFrame(() => Clock.NextFrame(CreateLogAction("created later")));
+        Clock.Every(seconds: 0, CreateLogAction("repeating"));
+
+        BeginNextFrame();
+        Assert.Equal(["repeating"], _log);
+
+        BeginNextFrame();
+        Assert.Equal(["repeating", "repeating", "created later"], _log);
     }
 
     [Fact]
@@ -136,11 +152,12 @@ public class ClockTests
             }
         );
         second = Clock.Every(1, CreateLogAction("second"));
+        Clock.After(1, CreateLogAction("third"));
 
         AdvanceTime(1);
         AdvanceTime(1);
 
-        Assert.Equal(["first"], _log);
+        Assert.Equal(["first", "third"], _log);
     }
 
     [Fact]
@@ -199,7 +216,7 @@ public class ClockTests
     {
         var owner = new Owner();
         Clock.After(1, owner.Die);
-        Clock.After(2, CreateLogAction("tick"), owner);
+        Clock.Every(2, CreateLogAction("tick"), owner);
 
         AdvanceTime(2);
 

@@ -133,7 +133,7 @@ public class ContainerTests
     [Fact]
     public void An_array_parameter_gets_all_services_of_its_type_without_an_id()
     {
-        _project.Bind<Letter>().AsInterfaces();
+        _project.Bind<Letter>().WithInterfaces(); // also for its own type
         _project.Bind<Parcel>().AsInterfaces();
         _project.Bind<Postcard>("urgent").AsInterfaces();
 
@@ -151,11 +151,12 @@ public class ContainerTests
     public void A_parameter_with_an_id_gets_the_service_with_that_id()
     {
         _project.Bind<Letter>().WithInterfaces();
-        _project.Bind<Parcel>("urgent").WithInterfaces();
+        _project.Bind<Letter>("urgent").WithInterfaces().Cached(); // a separate instance for this binding
 
         var courier = _project.Create<UrgentCourier>();
 
-        Assert.Same(_project.Resolve<Parcel>("urgent"), courier.Mail);
+        Assert.Same(_project.Resolve<Letter>("urgent"), courier.Mail);
+        Assert.NotSame(_project.Resolve<Letter>(), courier.Mail);
     }
 
     sealed class PostOffice(Lazy<Postman> postman)
@@ -393,15 +394,16 @@ public class ContainerTests
     }
 
     [Theory]
-    [InlineData("sword")]
-    [InlineData(null)]
-    public void A_factory_passes_all_arguments_even_if_one_is_null(string name)
+    [InlineData("sword", 3, 100)]
+    [InlineData(null, 3, 100)]
+    [InlineData(null, 0, 0)]
+    public void A_factory_passes_all_arguments_even_null_and_zero(string name, int count, int price)
     {
         _project.Bind<Item.Factory>();
 
-        var item = _project.Resolve<Item.Factory>().Create(name, 3, 100);
+        var item = _project.Resolve<Item.Factory>().Create(name, count, price);
 
-        Assert.Equal((name, Count: 3, Price: 100), item.Arguments);
+        Assert.Equal((name, count, price), item.Arguments);
         Assert.Same(_log, item.Log); // The container has added this service.
     }
 

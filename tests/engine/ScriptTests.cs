@@ -67,7 +67,7 @@ public sealed class ScriptTests : IDisposable
     {
         Run(
             """
-            If Value=Upper(a) Is=B
+            If Upper(a) B // short for Value=Upper(a) Is=B
               True: Say yes
             Say then
             """
@@ -153,7 +153,7 @@ public sealed class ScriptTests : IDisposable
             """,
             quest: "q1"
         );
-        PlaySound("horn", frames: 1);
+        PlaySound("horn", frames: 3); // It is only awaited once.
         CheckOutput("horn", "q1");
     }
 
@@ -186,6 +186,30 @@ public sealed class ScriptTests : IDisposable
 
         runner.Object.Destroy();
         PlaySound("horn", frames: 2);
+
+        CheckOutput("Await was removed", "Await was removed");
+    }
+
+    [Fact]
+    public void Destroying_the_runner_stops_loops_and_also_removes_nodes_that_have_finished()
+    {
+        var runner = Run(
+            """
+            meanwhile:
+              again: Await bell
+              Say ding
+              go again
+            Await horn
+            Say toot
+            """
+        );
+        PlaySound("horn", frames: 1);
+        PlaySound("bell", frames: 2);
+        CheckOutput("toot", "ding", "ding");
+        Output.Clear();
+
+        runner.Object.Destroy();
+        PlaySound("bell", frames: 2);
 
         CheckOutput("Await was removed", "Await was removed");
     }

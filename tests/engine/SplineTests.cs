@@ -27,13 +27,17 @@ public sealed class SplineTests
         }
     }
 
-    [Fact]
-    public void A_position_outside_the_range_from_0_to_1_is_the_nearest_end_of_the_spline()
+    [Theory]
+    [InlineData("10 0, 20 0")]
+    [InlineData("0 0, 10 0, 400 0")]
+    [InlineData("100 0, 70.7 70.7, 0 100, -70.7 70.7, -100 0")]
+    [InlineData("0 0 0, 0 0 0, 0 30 40")]
+    public void A_position_outside_the_range_from_0_to_1_is_the_nearest_end_of_the_spline(string through)
     {
-        var spline = new Spline { Through = "10 0, 20 0" };
+        var spline = new Spline { Through = through };
 
-        Assert.Equal(10, spline.EvaluatePosition(-1).X);
-        Assert.Equal(20, spline.EvaluatePosition(2).X);
+        Assert.Equal(spline.Points[0], spline.EvaluatePosition(-1));
+        Assert.Equal(spline.Points[^1], spline.EvaluatePosition(2));
     }
 
     [Theory]

@@ -38,6 +38,8 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(0.25f, Prefs.GetFloat("volume"));
         Assert.Equal("Ёж \"the\" smith\n", Prefs.GetString("name"));
         Assert.False(Prefs.HasKey("gone"));
+        Assert.Equal(7, Prefs.GetInt("gone", 7));
+        Assert.Equal("", Prefs.GetString("gone"));
         Assert.Empty(_faults);
     }
 
@@ -55,6 +57,7 @@ public sealed class StorageTests : IDisposable
     {
         Prefs.Load(PrefsPath);
         Prefs.Set("name", "smith");
+        Prefs.Load(PrefsPath); // Saves the change before it loads.
 
         Assert.Equal(0, Prefs.GetInt("name"));
         Assert.Empty(_faults);

@@ -147,7 +147,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void An_attribute_replaces_the_one_in_the_template()
     {
-        _files["Plate"] = """<Object rect="center 300x100"/>""";
+        _files["Plate"] = """<Object parameters="width=300" rect="center {width}x100"/>""";
         var o = BuildWithoutProblems("""<Plate rect="center 50x60"/>""");
         Assert.Equal(new Vector2(50, 60), o.Rect.Size);
     }
@@ -155,7 +155,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void An_element_is_left_out_if_the_parameter_for_it_is_no()
     {
-        _files["Plate"] = """<Object parameters="button=no"><Button name="close" if="{button}"/></Object>""";
+        _files["Plate"] = """<Object parameters="button=no"><Button name="{button}" if="{button}"/></Object>""";
         var o = BuildWithoutProblems(
             """
             <Object>
@@ -164,8 +164,8 @@ public sealed class TemplateTests : IDisposable
             </Object>
             """
         );
-        Assert.Null(o.FindDescendant("fixed/close"));
-        Assert.True(o.FindDescendant("closable/close").GetComponent<Button>()); // Any other text counts as yes.
+        Assert.Equal(0, o.FindDescendant("fixed").Transform.ChildCount);
+        Assert.True(o.FindDescendant("closable/Close").GetComponent<Button>()); // Any other text counts as yes.
     }
 
     [Fact]

@@ -17,8 +17,8 @@ public sealed class TextFieldTests : IDisposable
 
     public void Dispose() => _fixture.Dispose();
 
-    /// <param name="keys">The keys to press. What follows an apostrophe is typed as text.</param>
-    /// <param name="expected">The text, with | for the caret or [] around the selection.</param>
+    /// <param name="keys">See <see cref="PressKeys"/>.</param>
+    /// <param name="expected">See <see cref="GetMarkedText"/>.</param>
     [Theory]
     [InlineData("Shift+Left Shift+Left", "iron swo[rd]")]
     [InlineData("Control+Shift+Left Control+C Home Control+V", "sword|iron sword")]
@@ -31,10 +31,7 @@ public sealed class TextFieldTests : IDisposable
     public void Keys_move_the_caret_and_select_copy_and_delete_text(string keys, string expected)
     {
         PressKeys(keys);
-
-        var (from, to) = _field.Selection;
-        string marked = from == to ? _field.Text.Insert(from, "|") : _field.Text.Insert(to, "]").Insert(from, "[");
-        Assert.Equal(expected, marked);
+        Assert.Equal(expected, GetMarkedText());
     }
 
     [Fact]
@@ -50,13 +47,15 @@ public sealed class TextFieldTests : IDisposable
     {
         Device.Clipboard = "a\r\nb\n";
         PressKeys("Control+A Control+V");
-        Assert.Equal("a b", _field.Text);
+        Assert.Equal("a b|", GetMarkedText());
     }
 
     [Theory]
-    [InlineData("'12345", "iron sword123")]
-    [InlineData("Control+V", "iron sword123")]
-    [InlineData("Control+Shift+Left '123456789", "iron 12345678")] // The word "sword" is replaced, which frees 5 letters.
+    [InlineData("'12345", "iron sword123|")]
+    [InlineData("Control+V", "iron sword123|")]
+    [InlineData("Control+A Control+X Control+V Control+V", "iron swordiro|")]
+    [InlineData("Control+Shift+Left '123456789", "iron 12345678|")] // The word "sword" is replaced, which frees 5 letters.
+    [InlineData("'123 Control+Shift+Left 'abcdefghi", "iron abcdefgh|")] // The same in a full field.
     public void Only_as_much_is_typed_or_pasted_as_the_limit_allows(string keys, string expected)
     {
         _field.Limit = "iron sword".Length + 3;
@@ -64,13 +63,14 @@ public sealed class TextFieldTests : IDisposable
 
         PressKeys(keys);
 
-        Assert.Equal(expected, _field.Text);
+        Assert.Equal(expected, GetMarkedText());
     }
 
     [Theory]
-    [InlineData("Dawnkeeper", "Sir Dawn!")]
-    [InlineData("A\r\nBCDE", "Sir A BC!")] // The line break becomes a single space.
-    [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
+    [InlineData("Dawnkeeper", "Sir Dawn|!")]
+    [InlineData("A\r\nB", "Sir A B|!")] // The line break becomes a single space, so this fits.
+    [InlineData("A\r\nBCDE", "Sir A BC|!")]
+    [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀|!")]
     public void Text_pasted_in_the_middle_is_cut_at_the_limit(string pasted, string expected)
     {
         _field.Text = "Sir !";
@@ -79,7 +79,14 @@ public sealed class TextFieldTests : IDisposable
 
         PressKeys("End Left Control+V");
 
-        Assert.Equal(expected, _field.Text);
+        Assert.Equal(expected, GetMarkedText());
+    }
+
+    /// <summary>The text, with | for the caret or [] around the selection.</summary>
+    string GetMarkedText()
+    {
+        var (from, to) = _field.Selection;
+        return from == to ? _field.Text.Insert(from, "|") : _field.Text.Insert(to, "]").Insert(from, "[");
     }
 
     /// <summary>Presses keys, all in a single frame, as in a slow game. What follows an apostrophe is typed as text.</summary>

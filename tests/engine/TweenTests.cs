@@ -19,6 +19,9 @@ public class TweenTests
         Clock.RunTimersAndTweens();
     }
 
+    /// <summary>Starts new tweens, but moves only those without a duration.</summary>
+    static void RunFrameOfZeroSeconds() => AdvanceTime(0);
+
     Action CreateLogAction(string text) => () => _log.Add(text);
 
     Motion StartTween(float to, float seconds, Ease ease = Ease.Linear) =>
@@ -31,8 +34,10 @@ public class TweenTests
         StartTween(to: 0.7f, seconds: 1);
         _x = 0.3f;
 
-        AdvanceTime(0.5);
+        RunFrameOfZeroSeconds();
+        Assert.Equal(0.3f, _x);
 
+        AdvanceTime(0.5);
         Assert.Equal((0.3f + 0.7f) / 2, _x, 5);
     }
 
@@ -41,6 +46,7 @@ public class TweenTests
     {
         StartTween(to: 0.7f, seconds: 1).OnEnd(CreateLogAction("end"));
 
+        RunFrameOfZeroSeconds();
         for (int i = 0; i < 9; i++)
             AdvanceTime(0.1);
         Assert.Empty(_log);
@@ -57,7 +63,9 @@ public class TweenTests
         int gold = 0;
         Tween.To(() => gold, g => gold = g, target, 1, Ease.InSine);
 
-        AdvanceTime(1);
+        RunFrameOfZeroSeconds();
+        AdvanceTime(0.5);
+        AdvanceTime(0.5);
 
         Assert.Equal(target, gold);
     }
@@ -68,6 +76,8 @@ public class TweenTests
         var color = Color.Black;
         Tween.To(() => color, c => color = c, Color.White, 1, Ease.Linear);
 
+        RunFrameOfZeroSeconds();
+        Assert.Equal(Color.Black, color);
         AdvanceTime(0.5);
         Assert.Equal(new Color(0.5f, 0.5f, 0.5f), color);
 
@@ -106,6 +116,7 @@ public class TweenTests
             .OnComplete(CreateLogAction("complete"))
             .OnEnd(CreateLogAction("end"));
 
+        RunFrameOfZeroSeconds();
         AdvanceTime(1);
         Assert.Equal(10 / 2, _x, 4); // halfway to 10
         AdvanceTime(2);
@@ -126,15 +137,30 @@ public class TweenTests
     public void The_parts_of_a_sequence_can_be_inserted_in_any_order()
     {
         new Sequence()
-            .Insert(1, StartTween(to: 0, seconds: 1).OnStart(CreateLogAction("second part")))
-            .Insert(0, StartTween(to: 10, seconds: 1).OnStart(CreateLogAction("first part")));
+            .Insert(1, StartTween(to: 0, seconds: 1).OnStart(CreateLogAction("second part starts")))
+            .Insert(0, StartTween(to: 10, seconds: 1).OnComplete(CreateLogAction("first part is complete")))
+            .AppendCallback(CreateLogAction("after both"));
 
         AdvanceTime(0.5);
         Assert.Equal(10 / 2, _x);
         AdvanceTime(1);
         Assert.Equal(10 / 2, _x); // halfway back
+        Assert.Equal(["first part is complete", "second part starts"], _log);
 
-        Assert.Equal(["first part", "second part"], _log);
+        AdvanceTime(0.5);
+        Assert.Equal(["first part is complete", "second part starts", "after both"], _log);
+    }
+
+    [Fact]
+    public void Parts_of_a_sequence_that_run_together_are_updated_in_the_order_of_insertion()
+    {
+        new Sequence()
+            .Insert(0, StartTween(to: 1, seconds: 1))
+            .Insert(0, Tween.Animate(1, _ => _log.Add($"The first part is at {_x}.")));
+
+        AdvanceTime(0.5);
+
+        Assert.Equal(["The first part is at 0.5."], _log);
     }
 
     [Fact]
@@ -142,7 +168,7 @@ public class TweenTests
     {
         new Sequence().OnEnd(CreateLogAction("end"));
         Assert.Empty(_log);
-        AdvanceTime(0);
+        RunFrameOfZeroSeconds();
         Assert.Equal(["end"], _log);
     }
 
@@ -190,13 +216,17 @@ public class TweenTests
     }
 
     /// <summary>Starts a sequence that moves to 10 in the first second, and to 20 in the next.</summary>
-    Sequence StartLoggingSequence() =>
-        new Sequence()
+    Sequence StartLoggingSequence()
+    {
+        var sequence = new Sequence()
             .Append(StartTween(to: 10, seconds: 1))
             .Append(StartTween(to: 20, seconds: 1))
             .AppendCallback(CreateLogAction("callback"))
             .OnComplete(CreateLogAction("complete"))
             .OnEnd(CreateLogAction("end"));
+        RunFrameOfZeroSeconds();
+        return sequence;
+    }
 
     [Fact]
     public void Loops_restart_or_go_back_and_forth()
@@ -281,6 +311,7 @@ public class TweenTests
         float wall = 0;
         StartTween(to: 10, seconds: 10);
         Tween.To(() => wall, x => wall = x, 10f, 10, Ease.Linear).Unscaled();
+        RunFrameOfZeroSeconds();
 
         Clock.TimeScale = 2;
         AdvanceTime(1);
@@ -299,6 +330,7 @@ public class TweenTests
         Tween.AddOverTime(() => _v, v => _v = v, new(10, 0, 0), 1, Ease.Linear);
         Tween.AddOverTime(() => _v, v => _v = v, new(0, 8, 0), 1, Ease.InCubic);
 
+        RunFrameOfZeroSeconds();
         AdvanceTime(0.5);
         Assert.Equal(new Vector3(5, 1, 0), _v);
         _v.Z = 7;
@@ -312,6 +344,7 @@ public class TweenTests
         _v = new(0, 350, 10);
         Tween.RotateTo(() => _v, v => _v = v, new(0, 10, 350), 1, Ease.Linear);
 
+        RunFrameOfZeroSeconds();
         AdvanceTime(0.5);
 
         // From 350 to 10 degrees, it is shorter to turn by 20 degrees across 360 than by 340 degrees backwards.
@@ -326,6 +359,7 @@ public class TweenTests
         _v.Z = start;
         Tween.RotateBy(() => _v, v => _v = v, new(0, 0, -360), secondsPerTurn, Ease.Linear).Loop();
 
+        RunFrameOfZeroSeconds();
         AdvanceTime(secondsPerTurn / 4);
         Assert.Equal(start - 360 / 4, _v.Z);
 
@@ -339,7 +373,7 @@ public class TweenTests
     {
         _v = new(5, 5, 5);
         Tween.Shake(() => _v, v => _v = v, 1, new(2, 1, 0));
-        AdvanceTime(0);
+        RunFrameOfZeroSeconds();
         float furthest = 0;
         for (int i = 0; i < 99; i++)
         {
@@ -349,7 +383,7 @@ public class TweenTests
             Assert.Equal(5, _v.Z);
             furthest = Math.Max(furthest, (_v - new Vector3(5)).Length());
         }
-        Assert.True(furthest > 0.5f); // It has really moved.
+        Assert.InRange(furthest, 0.5f, 2.001f); // It has really moved, but never by more than 2, even diagonally.
         AdvanceTime(0.01);
         Assert.Equal(new Vector3(5), _v);
     }
@@ -406,13 +440,16 @@ public class TweenTests
         Assert.False(sequence.IsPlaying);
     }
 
-    [Fact]
-    public void A_callback_can_kill_a_tween_that_would_run_later_in_the_same_frame()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)]
+    public void A_callback_can_kill_a_tween_that_would_run_later_in_the_same_frame(double secondsOfFrame)
     {
         Tween victim = null;
         new Sequence().InsertCallback(0, () => victim.Kill());
         victim = StartTween(to: 1, seconds: 1).OnEnd(CreateLogAction("end of victim"));
 
+        AdvanceTime(secondsOfFrame);
         AdvanceTime(0.5);
 
         Assert.Equal(["end of victim"], _log);
@@ -421,15 +458,23 @@ public class TweenTests
     }
 
     [Fact]
-    public void A_callback_can_complete_its_own_sequence()
+    public void A_callback_can_complete_its_own_sequence_and_start_another_tween()
     {
-        var sequence = new Sequence().Append(StartTween(to: 1, seconds: 1)).OnEnd(CreateLogAction("end"));
+        var sequence = new Sequence().Append(StartTween(to: 1, seconds: 1));
         sequence.OnUpdate(() => sequence.Kill(complete: true));
+        sequence.OnEnd(() =>
+        {
+            _log.Add("end");
+            StartTween(to: 5, seconds: 0);
+        });
 
-        AdvanceTime(0);
-
+        RunFrameOfZeroSeconds();
         Assert.Equal(["end"], _log);
         Assert.Equal(1, _x);
+
+        RunFrameOfZeroSeconds();
+        Assert.Equal(["end"], _log);
+        Assert.Equal(5, _x);
         Assert.Empty(_faults);
     }
 
@@ -438,10 +483,10 @@ public class TweenTests
     {
         StartTween(to: 1, seconds: 0).OnEnd(() => StartTween(to: 5, seconds: 0));
 
-        AdvanceTime(0);
+        RunFrameOfZeroSeconds();
         Assert.Equal(1, _x);
 
-        AdvanceTime(0);
+        RunFrameOfZeroSeconds();
         Assert.Equal(5, _x);
         Assert.Empty(_faults);
     }
@@ -452,7 +497,7 @@ public class TweenTests
         Tween.Animate(1, _ => throw new InvalidOperationException("broken")).OnEnd(CreateLogAction("end of broken"));
         StartTween(to: 1, seconds: 1).OnEnd(CreateLogAction("end of next"));
 
-        AdvanceTime(0);
+        RunFrameOfZeroSeconds();
         Assert.Equal(["end of broken"], _log);
 
         AdvanceTime(1);
@@ -471,7 +516,7 @@ public class TweenTests
                 .InsertCallback(0.05, () => { })
                 .Loop();
         }
-        AdvanceTime(0);
+        RunFrameOfZeroSeconds();
         for (int i = 0; i < 10; i++)
             AdvanceTime(0.02);
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -98,6 +98,22 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
+    public void The_order_of_a_canvas_also_applies_to_the_objects_inside_it()
+    {
+        AddCanvasWithPicture("upper", order: 2);
+        AddCanvasWithPicture("lower", order: 1);
+
+        Assert.Equal(["lower", "upper"], Canvas.GraphicsInDrawOrder.Select(g => g.Name));
+
+        void AddCanvasWithPicture(string name, int order)
+        {
+            var canvas = _fixture.CreateUiObject("canvas", null).AddComponent<Canvas>();
+            canvas.Order = order;
+            _fixture.CreateUiObject(name, canvas.Object).AddComponent<Surface>();
+        }
+    }
+
+    [Fact]
     public void The_opacities_of_nested_canvas_groups_are_multiplied()
     {
         var outer = _fixture.CreateUiObject("outer", _fixture.Canvas).AddComponent<CanvasGroup>();
@@ -121,6 +137,10 @@ public sealed class UiTreeTests : IDisposable
         button.AddComponent<Surface>();
         int clicks = 0;
         button.AddComponent<Button>().Clicked += () => clicks++;
+
+        // A half-transparent button can be clicked like any other.
+        group.Alpha = 0.5f;
+        innerGroup.Alpha = 0.5f;
 
         group.Interactable = false;
         _fixture.Click(button);

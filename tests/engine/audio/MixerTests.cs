@@ -69,11 +69,12 @@ public sealed class MixerTests : IDisposable
     {
         LoadHum();
         var hum = Play("hum");
-        float[] playing = RecordOutput(0.1);
+        float[] playing = RecordOutput(0.5);
 
         hum.Stop(fade: true);
         float[] fading = RecordOutput(0.2);
         Assert.True(hum.IsStopped);
+        Assert.InRange(GetPeak(fading), 0, 1.05f * TestBank.Loudness);
         Assert.Equal(0, GetPeak(fading.TakeLast(100)));
         AssertNoClicks([.. playing, .. fading]);
 
@@ -252,19 +253,17 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(0, MeasureAt(30).Right, 0.001f);
     }
 
-    [Fact]
-    public void Many_loud_sounds_together_do_not_clip()
+    [Theory]
+    [InlineData(3, 0.9999f)] // Together, they would reach 1.5. If the mixer cut that off, the peak would be exactly 1.
+    [InlineData(100, 1)]
+    public void Many_loud_sounds_together_do_not_clip(int count, float maxPeak)
     {
-        Mixer.LoadBank("Test", TestBank.CreateBank([.. Enumerable.Range(0, 100).Select(i => "" + i)]));
+        Mixer.LoadBank("Test", TestBank.CreateBank([.. Enumerable.Range(0, count).Select(i => "" + i)]));
 
-        // Together, three sounds would reach 1.5. If the mixer cut that off, the peak would be exactly 1.
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < count; i++)
             Play("" + i);
-        Assert.InRange(GetPeak(RecordOutput(0.04)), 0.9f, 0.9999f);
 
-        for (int i = 3; i < 100; i++)
-            Play("" + i);
-        Assert.InRange(GetPeak(RecordOutput(0.04)), 0.9f, 1);
+        Assert.InRange(GetPeak(RecordOutput(0.08)), 0.9f, maxPeak);
     }
 
     [Fact]

@@ -121,7 +121,9 @@ public sealed class ContentSystemTests : IDisposable
         Game.Clear();
 
         Assert.True(sound.IsDisposed);
-        load.Release(); // It must not fail, although the restart has already released the asset.
+        var newLoad = _fixture.WaitFor(ContentSystem.Load<Sound>("hero"));
+        load.Release(); // The restart has already released this one, so nothing happens.
+        Assert.False(newLoad.Result.IsDisposed);
     }
 
     [Fact]
@@ -193,11 +195,16 @@ public sealed class ContentSystemTests : IDisposable
         Assert.All(shippedPacks, pack => Assert.True(File.Exists(pack))); // Only damaged downloads are deleted.
     }
 
-    [Fact]
-    public void If_the_programs_own_catalogue_is_damaged_the_player_is_asked_to_install_it_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void If_the_programs_own_catalogue_is_damaged_the_player_is_asked_to_install_it_again(bool isInitialized)
     {
         File.WriteAllText(Path.Combine(ProgramFolder, "catalog.json"), "[]");
-        _fixture.StartClient();
+        ContentSystem.Provider = new PackProvider(ProgramFolder, _fixture.Data);
+        if (isInitialized)
+            _fixture.WaitFor(ContentSystem.Initialize()); // Otherwise, the first load does this.
+
         Assert.Contains("install it again", _fixture.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
     }
 

@@ -58,7 +58,7 @@ public sealed class PackDownloadTests : IDisposable
 
         // The file "forge" is in the same pack.
         Assert.Equal(tutorialSize, GetDownloadSize("Tutorial", "forge"));
-        Assert.Equal(tutorialSize + GetDownloadSize("Extra"), GetDownloadSize("Tutorial", "Extra"));
+        Assert.Equal(tutorialSize + GetDownloadSize("Extra"), GetDownloadSize("Tutorial", "forge", "Extra"));
     }
 
     [Fact]
@@ -67,7 +67,8 @@ public sealed class PackDownloadTests : IDisposable
         long size = GetDownloadSize("Tutorial");
         _fixture.Server.BytesPerFrame = 1000;
 
-        var download = ContentSystem.Download("Tutorial");
+        var download = ContentSystem.Download("Tutorial", "forge"); // The file "forge" is in the same pack.
+        Assert.False(download.IsDone);
         _fixture.Step(5);
         Assert.Equal(new DownloadStatus(size, 5 * 1000, IsDone: false), download.GetDownloadStatus());
 
@@ -286,15 +287,17 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void A_full_disk_that_is_noticed_only_on_cancelling_is_also_reported()
     {
-        SimulateFullDisk();
+        string fullFile = SimulateFullDisk();
         _fixture.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial");
         _fixture.Step(2);
         Assert.False(download.IsDone); // So few bytes are still in a buffer, which is written when the file is closed.
 
         ContentSystem.CancelDownloads();
-
         Assert.Contains("No space left", _fixture.WaitFor(download).Exception.Message);
+
+        File.Delete(fullFile); // Now there is space again.
+        Assert.Equal("deep", _fixture.LoadText("mine"));
     }
 
     /// <summary>Lets the next download write into a device that is always full. Returns the file that leads there.</summary>
@@ -311,14 +314,15 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void CleanCache_deletes_packs_that_are_not_in_the_catalogue()
     {
-        _fixture.WaitFor(ContentSystem.Download("Tutorial"));
+        _fixture.WaitFor(ContentSystem.Download("Tutorial", "Extra"));
         WriteDataFile(CacheFolder, "outdated.bundle");
-        WriteDataFile(CacheFolder, "notes.txt");
+        WriteOtherFiles();
 
         bool hasDeleted = _fixture.WaitFor(ContentSystem.CleanCache()).Result;
         Assert.True(hasDeleted);
-        Assert.Equal(["notes.txt"], _fixture.GetDataFiles(CacheFolder));
-        Assert.Equal([Pack], _fixture.GetDataFiles(DownloadFolder));
+        Assert.DoesNotContain("outdated.bundle", _fixture.GetDataFiles(CacheFolder));
+        Assert.Equal(0, GetDownloadSize("Tutorial", "Extra")); // Both packs are still there.
+        AssertOtherFilesExist();
 
         bool hasDeletedMore = _fixture.WaitFor(ContentSystem.CleanCache()).Result;
         Assert.False(hasDeletedMore);
@@ -329,13 +333,27 @@ public sealed class PackDownloadTests : IDisposable
     {
         _fixture.WaitFor(ContentSystem.Download("Tutorial", "Extra"));
         Assert.Equal(2, _fixture.GetDataFiles(DownloadFolder).Length);
-        WriteDataFile(DownloadFolder, "photo.png");
-        WriteDataFile(folder: "", "login.data");
+        WriteOtherFiles();
 
         _fixture.WaitFor(ContentSystem.CleanCache(all: true));
 
         Assert.Equal(["photo.png"], _fixture.GetDataFiles(DownloadFolder));
+        Assert.NotEqual(0, GetDownloadSize("Tutorial"));
+        AssertOtherFilesExist();
+    }
+
+    void WriteOtherFiles()
+    {
+        WriteDataFile(folder: "", "login.data");
+        WriteDataFile(CacheFolder, "notes.txt");
+        WriteDataFile(DownloadFolder, "photo.png");
+    }
+
+    void AssertOtherFilesExist()
+    {
         Assert.Equal(["login.data"], _fixture.GetDataFiles(folder: ""));
+        Assert.Equal(["notes.txt"], _fixture.GetDataFiles(CacheFolder));
+        Assert.Contains("photo.png", _fixture.GetDataFiles(DownloadFolder));
     }
 
     void WriteDataFile(string folder, string name)

@@ -42,13 +42,11 @@ public class SpriteTests
         var image = new SceneObject("image", canvas.Transform, isUi: true).AddComponent<Image>();
         image.Sprite = Sprite.Load("png", CreatePng());
         game.Step(TimeSpan.Zero);
-        Assert.False(IsScreenEmpty());
+        Assert.Contains((byte)255, screen.Pixels); // the red of the picture
 
         image.Sprite.Dispose();
         image.MarkChanged(); // so that the interface is drawn again
         game.Step(TimeSpan.Zero);
-        Assert.True(IsScreenEmpty());
-
-        bool IsScreenEmpty() => screen.Pixels.All(value => value == 0);
+        Assert.All(screen.Pixels, value => Assert.Equal(0, value));
     }
 }

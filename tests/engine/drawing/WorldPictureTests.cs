@@ -77,7 +77,7 @@ public sealed class WorldPictureTests : IDisposable
         };
 
         // Texture A is for the left half of the shield, and B for the right half. Only B is inverted.
-        var opaqueOnTop = CreateSvg("""<rect width="100" height="50" fill="#fff"/>""");
+        var opaqueOnTop = CreatePictureWithRedBlueTop(); // Its colours do not matter.
         const float invertsA = 0;
         const float invertsB = 1;
         shield.Material.SetTexture("_HeraldicTextureA", opaqueOnTop);
@@ -404,7 +404,11 @@ public sealed class WorldPictureTests : IDisposable
         rehearsal.View = _fixture.AddPanel<ModelView>(0, 0, 500, 500, rehearsal.Object);
         Lifecycle.EndBatch();
 
-        // For some frames, it draws four squares, so that the shaders of their materials are compiled.
+        // Each sample is a square of another material.
+        var samples = rehearsal.View.Object.GetComponentsInChildren<Renderer>();
+        Assert.Equal(4, samples.Select(sample => sample.Surface).Distinct().Count());
+
+        // It draws them for some frames, so that the shaders of their materials are compiled.
         _fixture.Step();
         const int trianglesPerSquare = 2;
         Assert.True(_fixture.Painter.Triangles >= 4 * trianglesPerSquare);
@@ -534,7 +538,7 @@ public sealed class WorldPictureTests : IDisposable
     bool IsWorldDrawnInNextFrame()
     {
         _fixture.Step();
-        return _fixture.Painter.Triangles > 0;
+        return _fixture.Painter.DrawCalls > 0;
     }
 
     /// <summary>Adds a panel that darkens the middle of the window.</summary>
@@ -550,11 +554,11 @@ public sealed class WorldPictureTests : IDisposable
     public void A_new_overlay_first_reuses_the_last_picture_of_the_world()
     {
         AddModel("hero_10", new(0, -1, 0));
+        var panel = AddOverlay();
+        panel.RenderAlpha = 0; // It will fade in, but cannot be seen yet.
         using var before = _fixture.CaptureFrame("before an overlay");
 
-        var overlay = AddOverlay();
-        overlay.Object.Rect.FillParent();
-        overlay.RenderAlpha = 0; // It will fade in, but cannot be seen yet.
+        panel.Object.Rect.FillParent(); // Only now does it cover the whole window, as an overlay does.
         using var firstFrame = _fixture.CaptureFrame("first frame of an overlay");
 
         Assert.Equal(0, _fixture.Painter.Triangles);

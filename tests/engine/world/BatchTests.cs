@@ -37,7 +37,7 @@ public sealed class BatchTests : IDisposable
     [Fact]
     public void A_glowing_part_of_a_figure_is_drawn_separately()
     {
-        var (_, coat, _) = CreateFigure();
+        var (_, coat, sword) = CreateFigure();
         int total = CountDrawnVertices();
 
         coat.Material.SetFloat("_HotValue", 1);
@@ -45,6 +45,11 @@ public sealed class BatchTests : IDisposable
         Assert.Equal(total, CountDrawnVertices());
         Assert.Equal(2, _seen.Opaque.Count);
         Assert.Single(_seen.Opaque, group => group.Mesh.Vertices.Length == coat.Mesh.Vertices.Length);
+
+        // Another part can be hidden at the same time.
+        sword.Object.SetActive(false);
+        Assert.Equal(total - sword.Mesh.Vertices.Length, CountDrawnVertices());
+        Assert.Equal(2, _seen.Opaque.Count);
     }
 
     static (SceneObject Figure, MeshRenderer Coat, MeshRenderer Sword) CreateFigure()

@@ -65,8 +65,11 @@ public sealed class ClipTests : IDisposable
         _player.AddClip(AnimationFile.Read(text, "test.anim").Clips["test"], "test");
     }
 
-    [Fact]
-    public void Sample_shows_all_values_of_a_clip_at_the_given_time()
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0.5f)]
+    [InlineData(9, 1)] // after its end
+    public void Sample_shows_all_values_of_a_clip_at_the_given_time(float time, float progress)
     {
         AddClip(
             "badge.scale 0 0, 2 3 linear",
@@ -75,12 +78,12 @@ public sealed class ClipTests : IDisposable
             "this.alpha 0 0, 2 1 linear"
         );
 
-        _player.Sample("test", time: 1); // halfway
+        _player.Sample("test", time);
 
-        Assert.Equal(new Vector3(3 / 2f), _badge.Transform.LocalScale);
-        Assert.Equal(new Color(0.5f, 0, 0), _badge.GetComponent<Image>().Color);
-        Assert.Equal(new Vector2(10, 20) / 2, _badge.Rect.AnchoredPosition);
-        Assert.Equal(0.5f, _window.GetComponent<CanvasGroup>().Alpha);
+        Assert.Equal(new Vector3(progress * 3), _badge.Transform.LocalScale);
+        Assert.Equal(new Color(progress, 0, 0), _badge.GetComponent<Image>().Color);
+        Assert.Equal(progress * new Vector2(10, 20), _badge.Rect.AnchoredPosition);
+        Assert.Equal(progress, _window.GetComponent<CanvasGroup>().Alpha);
     }
 
     /// <param name="expected">The progress of the value after a quarter of its time.</param>
@@ -90,8 +93,8 @@ public sealed class ClipTests : IDisposable
     [InlineData("", 0.146f)] // Without a curve, it follows half a cosine wave: (1 - cos 45°) / 2.
     public void A_value_follows_the_curve_of_its_track(string curve, float expected)
     {
-        AddClip("badge.scale 0 0, 2 1 " + curve);
-        _player.Sample("test", time: 2 / 4f);
+        AddClip("badge.scale 0.5 0, 1.5 1 " + curve);
+        _player.Sample("test", time: 0.5f + 1 / 4f);
         Assert.Equal(expected, _badge.Transform.LocalScale.X, 0.001f);
     }
 
@@ -106,8 +109,10 @@ public sealed class ClipTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, false)]
     [InlineData(0.9f, false)]
     [InlineData(1.1f, true)]
+    [InlineData(9, true)] // after the end of the clip
     public void A_clip_can_show_an_object_from_a_certain_time_on(float time, bool isShown)
     {
         AddClip("sparks.active 0 no, 1 yes");
@@ -115,11 +120,14 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(isShown, _sparks.ActiveSelf);
     }
 
-    [Fact]
-    public void Sample_does_not_call_the_events_of_a_clip()
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(1)]
+    [InlineData(9)] // after the end of the clip
+    public void Sample_does_not_call_the_events_of_a_clip(float time)
     {
         AddClip("badge.scale 0 1", "0.5 ! Pay 50");
-        _player.Sample("test", time: 1);
+        _player.Sample("test", time);
         _fixture.Step();
         Assert.Empty(_listener.Payments);
     }
@@ -136,16 +144,20 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(3 / 2f, _badge.Transform.LocalScale.X, 0.001f); // after half of the clip
     }
 
-    [Fact]
-    public void Skipping_to_the_end_of_a_clip_still_calls_its_events_once()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    public void Skipping_to_the_end_of_a_clip_still_calls_its_events_once(int framesBeforeSkip)
     {
-        AddClip("badge.scale 0 1, 2 3", "1 ! Pay 50");
+        AddClip("badge.scale 0 1, 2 3", "1 ! Pay 0.75");
+        Clock.TimeScale = 0; // Clips in a window also play while the game is paused.
         _player.Play("test");
+        _fixture.Step(framesBeforeSkip);
 
         _player.NormalizedTime = 1;
         _fixture.Step(3);
 
-        Assert.Equal([50], _listener.Payments);
+        Assert.Equal([0.75f], _listener.Payments);
         Assert.Equal(new Vector3(3), _badge.Transform.LocalScale);
         Assert.Null(_player.Playing);
     }
@@ -194,6 +206,7 @@ public sealed class ClipTests : IDisposable
             _player.Play("test");
             _fixture.Step();
         }
+        _player.Play("test");
 
         Assert.Collection(
             _fixture.Faults,
@@ -204,10 +217,16 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_clip_is_logged_once()
+    public void A_missing_clip_is_logged_once_and_changes_nothing()
     {
+        AddClip("badge.scale 0 3");
+        _player.Play("test");
+
         _player.Play("unknown");
         _player.Play("unknown");
+        _fixture.Step();
+
+        Assert.Equal(new Vector3(3), _badge.Transform.LocalScale);
         Assert.Contains("no clip \"unknown\"", Assert.Single(_fixture.Faults));
     }
 
