@@ -81,6 +81,10 @@ public sealed class CharacteristicTests : ItemFixture
 
         hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20)));
         Assert.Equal([10 + 1, 20], hero.GetStat("btl_damage").IntValuesArray);
+
+        // The minimum and the maximum are not listed separately.
+        Assert.Equal("Attack 11-20", Describe(hero.ExcludeDefault));
+        Assert.Equal("Attack 11-20", Describe(hero.NotHidden));
     }
 
     [Fact]
@@ -134,6 +138,7 @@ public sealed class CharacteristicTests : ItemFixture
         // What the worn item lacks is listed with the value of the other one.
         worn.AddCompareContainer(other, isNeedShowCompareValuesAsResultValues: true);
         Assert.Equal("Healing 7, Health 10, Attack speed 0.1/s", Describe(worn.NotHidden));
+        Assert.Equal("Healing 7, Health 10, Attack speed 0.1/s", Describe(worn.ExcludeDefault));
 
         // Each is missing in one of the items, so the difference is its whole value. It has no sign.
         Assert.Equal(["7", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
@@ -154,19 +159,25 @@ public sealed class CharacteristicTests : ItemFixture
         emptyHand.AddCompareContainer(sword, isNeedShowCompareValuesAsResultValues: true);
         Assert.Equal("Attack 13-19", Describe(emptyHand.ExcludeDefault));
         Assert.Equal("13", Assert.Single(emptyHand.NotHidden).FormattedCompareResult);
+
+        emptyHand.ClearCompareValues();
+        Assert.Empty(emptyHand.All);
     }
 
     /// <summary>
     /// This is deliberate: the two share their lists of values, and callers create the other one only for the comparison.
     /// </summary>
-    [Fact]
-    public void The_end_of_a_comparison_also_clears_the_other_container()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_end_of_a_comparison_also_clears_the_other_container(bool isNeedShowCompareValuesAsResultValues)
     {
         var worn = Set(("hp", 10));
-        var other = Set(("btl_armor", 7));
-        worn.AddCompareContainer(other, isNeedShowCompareValuesAsResultValues: false);
+        var other = Set(("btl_damage", 0), ("btl_damage_min", 13), ("btl_damage_max", 19), ("btl_armor", 7));
+        worn.AddCompareContainer(other, isNeedShowCompareValuesAsResultValues);
         worn.ClearCompareValues();
-        Assert.Empty(other.GetStat("btl_armor").Values);
+        Assert.Equal(4, other.All.Count);
+        Assert.All(other.All.Values, stat => Assert.Empty(stat.Values));
     }
 
     [Theory]

@@ -23,18 +23,21 @@ public sealed class GearTests : ItemFixture
         Assert.Equal(level + PointsPerRarity * (int)rarity, CreateGear(piece).GetGearScore());
 
     [Theory]
-    [InlineData(2)]
-    [InlineData(11)]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(-2)] // A negative level lowers the score.
+    [InlineData(-3)]
     public void Each_level_of_a_rune_raises_the_gear_score(int runeLevel)
     {
         Config.RuneTemplate.ForEach(rune => rune.Level = runeLevel);
-        float scoreWithoutRune = CreateGear("bow").GetGearScore();
-        float scoreWithRune = CreateGear("bow:rune").GetGearScore();
+        float scoreWithoutRune = CreateGear("sword").GetGearScore();
+        float scoreWithRune = CreateGear("sword:rune").GetGearScore();
         Assert.Equal(scoreWithoutRune + PointsPerRuneLevel * runeLevel, scoreWithRune);
     }
 
     [Theory]
     [InlineData(2)]
+    [InlineData(7)]
     [InlineData(12)]
     public void An_enchantment_does_not_change_the_gear_score(int enchantmentLevel)
     {
@@ -50,16 +53,16 @@ public sealed class GearTests : ItemFixture
     [InlineData(0, 1.55f, 1.8f)]
     [InlineData(2, 1.55f + 2 * 0.3f, 1.8f + 2 * 0.3f)]
     [InlineData(3, 2.25f, 2.5f)] // The highest bonuses.
-    [InlineData(-5, 1.55f - 5 * 0.3f, 1.8f - 5 * 0.3f)]
+    [InlineData(-5, 1.55f - 5 * 0.3f, 1.8f - 5 * 0.3f)] // The rune's own level is below zero.
     [InlineData(-6, 0, 0.25f)] // The lowest.
     public void A_rune_of_a_higher_level_gives_a_higher_bonus(int levelsAboveItem, float bonus, float bonusWhenWorn)
     {
-        int itemLevel = CreateGear("bow").ItemLevel;
+        int itemLevel = CreateGear("sword").ItemLevel;
         Config.RuneTemplate.ForEach(rune => rune.Level = itemLevel + levelsAboveItem);
 
-        var bow = CreateGear("bow:rune");
-        Assert.Equal(bow.GetGearScore() + bonus, bow.GetGearScoreWithInventoryBonuses(), 0.001f);
-        Assert.Equal(bow.GetGearScore() + bonusWhenWorn, bow.GetGearScoreWithDressedBonuses(), 0.001f);
+        var sword = CreateGear("sword:rune");
+        Assert.Equal(sword.GetGearScore() + bonus, sword.GetGearScoreWithInventoryBonuses(), 0.001f);
+        Assert.Equal(sword.GetGearScore() + bonusWhenWorn, sword.GetGearScoreWithDressedBonuses(), 0.001f);
     }
 
     /// <summary>
@@ -105,6 +108,7 @@ public sealed class GearTests : ItemFixture
         SetInventory("a:bow:worn");
         var bow = (ItemArtifact)Storage.EquippedItems["a"];
         float scoreWithoutRune = bow.GetGearScore();
+        Assert.True(bow.IsNeedShowRuneEmptySlot);
 
         SetInventory("a:bow:worn:rune_ember_1");
         Assert.Equal(["perk_wildfire", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
@@ -119,6 +123,7 @@ public sealed class GearTests : ItemFixture
         SetInventory("a:bow:worn");
         Assert.Equal(["perk_long_shot"], bow.Perks.Select(perk => perk.Id));
         Assert.Equal(scoreWithoutRune, bow.GetGearScore());
+        Assert.Empty(Errors);
     }
 
     [Fact]
@@ -126,6 +131,7 @@ public sealed class GearTests : ItemFixture
     {
         SetInventory("b:helmet:worn");
         var helmet = (ItemArtifact)Storage.EquippedItems["b"];
+        Assert.True(helmet.IsNeedShowEnchantEmptySlot);
 
         SetInventory("b:helmet:worn:ench_ward_1");
         Assert.True(helmet.IsHaveEnchant);
@@ -134,6 +140,23 @@ public sealed class GearTests : ItemFixture
         SetInventory("b:helmet:worn");
         Assert.False(helmet.IsHaveEnchant);
         Assert.Empty(helmet.EnchantCharacteristics);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Several_worn_items_can_change_in_one_update()
+    {
+        SetInventory("a:bow:worn b:helmet:worn");
+        var bow = (ItemArtifact)Storage.EquippedItems["a"];
+        var helmet = (ItemArtifact)Storage.EquippedItems["b"];
+
+        SetInventory("a:bow:worn:rune b:helmet:worn:ench_ward_1");
+        Assert.True(bow.IsHaveRune);
+        Assert.True(helmet.IsHaveEnchant);
+
+        SetInventory("a:bow:worn b:helmet:worn");
+        Assert.False(bow.IsHaveRune);
+        Assert.False(helmet.IsHaveEnchant);
     }
 
     [Fact]
@@ -230,6 +253,7 @@ public sealed class GearTests : ItemFixture
     public void A_shield_changes_the_role_of_a_hero_with_a_two_handed_weapon(string hero, bool isRoleChanged)
     {
         SelectHero(hero);
+        SelectItemToReplace(null);
         Assert.Equal(isRoleChanged, CreateGear("shield").WillChangeRole);
     }
 
@@ -396,11 +420,11 @@ public sealed class GearTests : ItemFixture
     {
         const string sword = "wpn_sword_warrior_02";
         var template = Config.TransmogTemplates.Find(transmog => transmog.VisualId == sword);
-        template.Price = [ItemType.COIN.Of("soft", 300)];
+        long coins = template.Price.Single().Value;
 
         var price = Factory.GetTransmogItem(template).ApplyPrice;
         Assert.Equal(
-            [(ItemType.BASE_ITEM, sword, 1), (ItemType.COIN, "soft", 300)],
+            [(ItemType.BASE_ITEM, sword, 1), (ItemType.COIN, "soft", coins)],
             price.Select(item => (item.ItemType, item.BaseId, item.ItemCount))
         );
     }

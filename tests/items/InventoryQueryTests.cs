@@ -23,7 +23,7 @@ public sealed class InventoryQueryTests : ItemFixture
 
     [Theory]
     [InlineData(Rarity.None, "a:sword b:sword:rune c:finesword d:sword:locked", 3)] // All but the locked one.
-    [InlineData(Rarity.Common, "a:sword b:sword c:sword:rune d:sword:dyed e:finesword", 5)]
+    [InlineData(Rarity.Common, "a:sword b:sword c:sword:rune d:sword:dyed e:finesword f:sword:ench_ward_2", 6)]
     [InlineData(Rarity.Uncommon, "a:sword b:finesword c:raresword", 2)]
     [InlineData(Rarity.Rare, "a:sword b:raresword c:bow", 1)]
     public void Only_unlocked_items_of_sufficient_rarity_can_pay_a_price(Rarity minimum, string owned, int suitable)
@@ -50,12 +50,13 @@ public sealed class InventoryQueryTests : ItemFixture
     }
 
     [Theory]
-    [InlineData(Rarity.Uncommon, "fine rare")]
-    [InlineData(Rarity.Rare, "rare")]
-    public void Items_below_the_required_rarity_are_not_used_to_pay(Rarity minimum, string used)
+    [InlineData(9, Rarity.Common, "common fine rare")]
+    [InlineData(2, Rarity.Uncommon, "fine rare")]
+    [InlineData(2, Rarity.Rare, "rare")]
+    public void Items_below_the_required_rarity_are_not_used_to_pay(int price, Rarity minimum, string used)
     {
         SetInventory("common:sword rare:raresword fine:finesword bow:bow");
-        Assert.Equal(used, JoinUids(Storage.GetArtifactsForCraft(CreatePriceInSwords(2, minimum))));
+        Assert.Equal(used, JoinUids(Storage.GetArtifactsForCraft(CreatePriceInSwords(price, minimum))));
     }
 
     [Fact]

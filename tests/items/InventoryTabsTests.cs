@@ -16,13 +16,14 @@ public sealed class InventoryTabsTests : ItemFixture
     [Fact]
     public void Inventory_tabs_start_with_gear_and_end_with_money()
     {
-        SetInventory("a:rune b:helmet c:sword");
-
         // The player also has materials and money.
-        Assert.Equal(
-            ["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"],
-            Storage.MainCategories.Select(tab => tab.Id)
-        );
+        string[] tabs = ["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"];
+        SetInventory("a:rune b:helmet c:sword");
+        Assert.Equal(tabs, Storage.MainCategories.Select(tab => tab.Id));
+
+        // Without the helmet, the tab for armour is empty, but keeps its place.
+        SetInventory("a:rune c:sword");
+        Assert.Equal(tabs, Storage.MainCategories.Select(tab => tab.Id));
     }
 
     [Fact]
@@ -89,6 +90,7 @@ public sealed class InventoryTabsTests : ItemFixture
     {
         SetInventory("a:rune b:catalyst");
         Storage.SetMainCategory("tab_magic");
+        Storage.SelectedMainCategory.SetSubCategory("tab_runes");
         Assert.True(Storage.IsNeedShowItemsCount);
 
         SetInventory("b:catalyst c:sword"); // The sword is in another tab.
@@ -112,6 +114,7 @@ public sealed class InventoryTabsTests : ItemFixture
     [Fact]
     public void Saved_tabs_are_listed_once_and_unknown_ones_only_stay_in_the_settings()
     {
+        // Both "gone" and the empty id after it are unknown.
         var account = _pair.GetService<AccountInfoStorage>();
         account.SetLocalValue("visible_categories", "gone;;tab_jewels;tab_jewels");
         account.SetLocalValue("visible_sub_categories_tab_jewels", "tab_all;gone;tab_rings");
@@ -120,7 +123,8 @@ public sealed class InventoryTabsTests : ItemFixture
         // The player also has money and materials.
         Assert.Equal(["tab_jewels", "tab_materials", "tab_money"], Storage.MainCategories.Select(tab => tab.Id));
         Assert.Equal(["tab_all", "tab_rings"], DescribeTabs(Storage.MainCategories[0]));
-        // The settings list the tabs in the order in which they were first needed. This does not affect what is shown.
+
+        // The settings are not sorted: the tabs for money and materials, which were missing, are added at the end.
         Assert.Equal("gone;;tab_jewels;tab_money;tab_materials", GetSavedValue("visible_categories"));
     }
 
@@ -141,14 +145,16 @@ public sealed class InventoryTabsTests : ItemFixture
         );
     }
 
-    [Theory]
-    [InlineData("")]
-    [InlineData("unknown")]
-    public void Items_without_a_valid_sub_tab_are_in_an_extra_one(string subTab)
+    [Fact]
+    public void Items_without_a_valid_sub_tab_share_an_extra_one()
     {
-        Config.ArtifactsMap[GetId("sword")].SubCategory = subTab;
-        SetInventory("a:sword");
-        Assert.Equal(["tab_all a", "exception_sub_category a"], DescribeTabs(Storage.GetMainCategory("tab_weapons")));
+        Config.ArtifactsMap[GetId("bow")].SubCategory = "unknown";
+        Config.ArtifactsMap[GetId("raresword")].SubCategory = "";
+        SetInventory("bow:bow rare:raresword plain:sword");
+        Assert.Equal(
+            ["tab_all bow rare plain", "tab_blades plain", "exception_sub_category bow rare"],
+            DescribeTabs(Storage.GetMainCategory("tab_weapons"))
+        );
     }
 
     [Fact]
@@ -217,7 +223,10 @@ public sealed class InventoryTabsTests : ItemFixture
     {
         CategoryItem[] tabs = [CreateChatTab(ChannelTypes.Private), CreateChatTab(ChannelTypes.Clan)];
         Array.Sort(tabs);
-        Assert.Equal(["CLAN TAB", "Mira"], tabs.Select(tab => tab.LocalizedName));
+        Assert.Equal(
+            [("CLAN TAB", 1), (ChatPartner, 0)],
+            tabs.Select(tab => (tab.LocalizedName, tab.Config.SortOrder))
+        );
     }
 
     static IEnumerable<string> DescribeTabs(MainCategoryItem tab) =>

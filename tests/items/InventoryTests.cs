@@ -49,6 +49,15 @@ public sealed class InventoryTests : ItemFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>Updates the inventory, and checks its stacks and that this item has not got a new object.</summary>
+    void UpdateAndAssertSame(ItemBase item, string newInventory, string newStacks)
+    {
+        string uid = item.Uid;
+        SetInventory(newInventory);
+        Assert.Equal(newStacks, DescribeStacks());
+        Assert.Same(item, Storage.GetItemByUid(uid));
+    }
+
     /// <summary>Equal items share a stack. An item with a rune is stored under its own id, which is "a" here.</summary>
     [Fact]
     public void A_single_sword_keeps_its_object_when_it_moves_to_another_stack()
@@ -56,20 +65,14 @@ public sealed class InventoryTests : ItemFixture
         SetInventory("a:sword");
         var sword = Storage.GetItemByUid("a");
 
-        SetInventory("a:sword:locked");
-        Assert.Equal("sword_locked=1", DescribeStacks());
-        Assert.Same(sword, Storage.GetItemByUid("a"));
+        UpdateAndAssertSame(sword, "a:sword:locked", newStacks: "sword_locked=1");
         Assert.False(sword.IsStoredAsUID);
 
-        SetInventory("a:sword:rune");
-        Assert.Equal("a=1", DescribeStacks());
-        Assert.Same(sword, Storage.GetItemByUid("a"));
+        UpdateAndAssertSame(sword, "a:sword:rune", newStacks: "a=1");
         Assert.True(sword.IsStoredAsUID);
         Assert.True(sword.IsHaveRune);
 
-        SetInventory("a:sword");
-        Assert.Equal("sword=1", DescribeStacks());
-        Assert.Same(sword, Storage.GetItemByUid("a"));
+        UpdateAndAssertSame(sword, "a:sword", newStacks: "sword=1");
         Assert.False(sword.IsStoredAsUID);
         Assert.False(sword.IsHaveRune);
     }
@@ -80,9 +83,7 @@ public sealed class InventoryTests : ItemFixture
         SetInventory("s:stone:3");
         var stones = Storage.GetItemByUid("s");
 
-        SetInventory("s:stone:5:locked");
-        Assert.Equal("stone_locked=5", DescribeStacks());
-        Assert.Same(stones, Storage.GetItemByUid("s"));
+        UpdateAndAssertSame(stones, "s:stone:5:locked", newStacks: "stone_locked=5");
         Assert.True(stones.IsLocked);
     }
 
@@ -92,9 +93,27 @@ public sealed class InventoryTests : ItemFixture
         SetInventory("b:bow c:bow");
         var bows = Storage.GetItemByUid("b");
 
-        SetInventory("b:bow c:bow:rune"); // With a rune, c no longer equals b.
-        Assert.Equal("bow=1 c=1", DescribeStacks());
+        // With a rune, c no longer equals b.
+        UpdateAndAssertSame(bows, "b:bow c:bow:rune", newStacks: "bow=1 c=1");
+        Assert.False(bows.IsHaveRune);
+        Assert.True(Storage.GetItemByUid("c").IsStoredAsUID);
+    }
+
+    [Fact]
+    public void Several_stacks_that_change_in_one_update_keep_their_objects()
+    {
+        SetInventory("a:sword b:bow c:bow s:stone:3");
+        var sword = Storage.GetItemByUid("a");
+        var bows = Storage.GetItemByUid("b");
+        var stones = Storage.GetItemByUid("s");
+
+        // The sword and the stones are locked, and one of the bows gets a rune.
+        SetInventory("a:sword:locked b:bow c:bow:rune s:stone:5:locked");
+        Assert.Equal("bow=1 c=1 stone_locked=5 sword_locked=1", DescribeStacks());
+        Assert.Same(sword, Storage.GetItemByUid("a"));
         Assert.Same(bows, Storage.GetItemByUid("b"));
+        Assert.Same(stones, Storage.GetItemByUid("s"));
+        Assert.True(stones.IsLocked);
         Assert.False(bows.IsHaveRune);
         Assert.True(Storage.GetItemByUid("c").IsStoredAsUID);
     }
@@ -111,15 +130,17 @@ public sealed class InventoryTests : ItemFixture
         Assert.Equal(["plain", "locked", "ember", "worn"], stack.GetId());
     }
 
-    [Fact]
-    public void New_items_do_not_take_over_the_object_of_those_that_are_gone()
+    [Theory]
+    [InlineData("old:sword")]
+    [InlineData("old:sword old2:sword old3:sword")]
+    public void New_items_do_not_take_over_the_object_of_those_that_are_gone(string oldSwords)
     {
-        SetInventory("id1:sword");
-        var oldSword = Storage.GetItemByUid("id1");
+        SetInventory(oldSwords);
+        var oldSword = Storage.GetItemByUid("old");
         Assert.NotNull(oldSword);
 
-        SetInventory("id2:sword");
-        var newSword = Storage.GetItemByUid("id2");
+        SetInventory("new:sword");
+        var newSword = Storage.GetItemByUid("new");
         Assert.NotNull(newSword);
         Assert.Equal("sword=1", DescribeStacks());
 
@@ -134,6 +155,18 @@ public sealed class InventoryTests : ItemFixture
         Assert.Contains("Can not add item to inventory lost_sword id: a", Errors);
         Assert.Contains("Config for catalyst lost_catalyst not found", Errors);
         Assert.Equal("sword=2", DescribeStacks());
+    }
+
+    [Fact]
+    public void Unknown_items_do_not_affect_known_ones()
+    {
+        SetInventory("a:nosword b:sword c:nocatalyst d:nostone:4 e:sword");
+        Assert.Equal("nostone=4 sword=2", DescribeStacks());
+
+        // The unknown sword is gone, but not the other unknown items.
+        SetInventory("b:sword c:nocatalyst d:nostone:4 e:sword");
+        Assert.Equal("nostone=4 sword=2", DescribeStacks());
+        Assert.Equal(2, Storage.ItemsCount);
     }
 
     [Fact]

@@ -111,9 +111,9 @@ public sealed class ItemFactoryTests : ItemFixture
         for (int i = 0; i < items.Length; i++)
         for (int later = i + 1; later < items.Length; later++)
         {
-            string pair = $"{items[i].ItemId}, {items[later].ItemId}";
-            Assert.True(items[i].CompareTo(items[later]) <= 0, pair);
-            Assert.True(items[later].CompareTo(items[i]) >= 0, pair);
+            var (first, second) = (items[i], items[later]);
+            Assert.True(first.CompareTo(second) <= 0, $"{first.ItemId} should come after {second.ItemId}.");
+            Assert.True(second.CompareTo(first) >= 0, $"{second.ItemId} should come before {first.ItemId}.");
         }
     }
 
@@ -153,6 +153,8 @@ public sealed class ItemFactoryTests : ItemFixture
             ""
         );
         var chest = (ItemChest)CreateItem(LOOTBOX, Config.ChestTemplates[0].Id);
+        Assert.Equal(2, Errors.Count);
+
         Assert.Equal(
             ["soft", "Wpn_Bow", "Wpn_Sword", "stone_1", "ore", "make_axe_1"],
             chest.AllPossibleRewards.Select(item => item.ItemId)
@@ -169,7 +171,6 @@ public sealed class ItemFactoryTests : ItemFixture
         Assert.Equal(1, chest.PossibleResourcesCount); // "Coin" is another group than "coin".
         Assert.Equal(0, chest.PossibleCatalystsCount);
         Assert.Null(chest.PossibleRunes);
-        Assert.Equal(2, Errors.Count);
     }
 
     [Fact]

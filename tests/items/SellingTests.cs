@@ -161,7 +161,12 @@ public sealed class SellingTests : ItemFixture
         _pair.WaitUntil(() => completed.Count == 3, "the replies");
 
         Assert.Equal(["swords", "stones", "refused"], completed);
-        Assert.Equal([true, true, false], new[] { "a", "s", "r" }.Select(uid => Storage.GetItemByUid(uid).IsLocked));
+
+        // One sword was already locked. The rune is not, because its request was refused.
+        Assert.Equal(
+            [(1 + 2, true), (5, true), (1, false)],
+            new[] { "a", "s", "r" }.Select(Storage.GetItemByUid).Select(item => (item.ItemCount, item.IsLocked))
+        );
         ConsistencyCheck.Check(_pair);
     }
 }
