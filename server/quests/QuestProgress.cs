@@ -16,9 +16,8 @@ public static class QuestProgress
         if (current == null)
             return countedBefore;
 
-        // Heroes can take gear off again, technologies can be reset, and a statistic such as the number of friends can
-        // decrease. For other targets, what was counted is not comparable: upgrades of ten heroes are no hero of level
-        // ten.
+        // Gear can be taken off, technologies can be reset, and statistics such as the number of friends can decrease.
+        // For other targets, what was counted is not comparable: upgrades of ten heroes are no hero of level ten.
         bool canDecrease = quest.Target is EquipQuest or TechnologyQuest || quest.Counts != null;
         return canDecrease ? Math.Max(countedBefore, current.Value) : current.Value;
     }

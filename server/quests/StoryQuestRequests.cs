@@ -129,9 +129,10 @@ static class StoryQuestRequests
             string? statistic = template.Counts;
             long oldCount = progress.GetValueOrDefault(template.Id);
             long newCount = oldCount;
-            if (template.Target is EquipQuest or TechnologyQuest)
-                // Until then, gear, dyes, runes and enchantments can be removed or sold, and technologies can be reset.
-                newCount = Math.Max(oldCount, account.FindProgress(template, turn.Config) ?? 0);
+            // Gear and what was put on it can be lost before the quest starts, and technologies can be reset.
+            bool canBeLost = template.Target is EquipQuest or TechnologyQuest;
+            if (canBeLost && account.FindProgress(template, turn.Config) is { } current)
+                newCount = Math.Max(oldCount, current);
             else if (statistic == null)
                 newCount += turn.GetProgressFromEvent(template.Target, domainEvent);
             else if (increasesSuchStatistic)

@@ -20,7 +20,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
 {
     /// <summary>
     /// Adds "quest_look", which only the client can complete, because future lessons will have such quests, and
-    /// "quest_report", a story quest whose end the client reports.
+    /// "quest_report", a story quest whose end the client reports. "quest_dress" accepts any gear of one hero.
     /// </summary>
     static GameContent CreateGameWithLesson() =>
         BuiltContent.CreateVariant(changeRules: tables =>
@@ -36,6 +36,16 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
                     Target = new() { Type = Battle_count, RequiredCount = 1 },
                     Gives = [ItemType.COIN.Of("soft", 1)],
                     IsDoneByClient = true,
+                },
+                new()
+                {
+                    Id = "quest_dress",
+                    Target = new EquipQuest
+                    {
+                        Type = Item_equip,
+                        HeroTemplateId = "hero_5",
+                        RequiredCount = 1,
+                    },
                 },
             ])
         );
@@ -558,6 +568,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     public void Story_quests_count_what_was_done_before_they_started()
     {
         LoadSavedGame("late");
+        string axe = RunTurn(Ada, turn => turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_axe_warrior_01").ID);
         // All events count, but a quest never counts more than it asks for.
         (string Quest, DomainEvent Event, long Count)[] cases =
         [
@@ -576,7 +587,8 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
             ("quest_colours", new ItemCustomized("axe"), 1),
             ("quest_charm", new ItemsSpent([]), 1),
             ("quest_ember", new ItemsSpent([]), 1),
-            ("quest_arm", new ItemEquipped("hero_5", "axe"), 1),
+            ("quest_arm", new ItemEquipped("hero_5", axe), 1),
+            ("quest_dress", new ItemEquipped("hero_5", axe), 1),
             ("quest_lesson", new ItemsSpent([]), 1),
         ];
         RunTurn(
@@ -585,11 +597,11 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
             {
                 turn.Account.StoryQuests.Clear();
                 turn.Account.Inventory.ForEach(item => item.Customization = new());
-                var axe = turn.Account.GetItem(turn.Grant(ItemType.BASE_ITEM.Of("wpn_axe_warrior_01"))[0].Id);
-                axe.Customization.Dyes = [new() { DyeTemplate = "dye_crimson" }];
-                axe.Customization.Enchantment = new() { Id = "ench_oak_1" };
-                axe.Customization.Rune = new() { Id = "rune_ember_1" };
-                turn.Account.Heroes.Find(hero => hero.TemplateId == "hero_5").EquippedArtifacts = [axe.Id];
+                var item = turn.Account.GetItem(turn.Grant(ItemType.BASE_ITEM.Of("wpn_axe_warrior_01"))[0].Id);
+                item.Customization.Dyes = [new() { DyeTemplate = "dye_crimson" }];
+                item.Customization.Enchantment = new() { Id = "ench_oak_1" };
+                item.Customization.Rune = new() { Id = "rune_ember_1" };
+                turn.Account.Heroes.Find(hero => hero.TemplateId == "hero_5").EquippedArtifacts = [item.Id];
             }
         );
         foreach (var before in cases)
