@@ -77,7 +77,7 @@ public sealed partial class CraftStorage
     /// <summary>Adds one craft to the number of a recipe. The server's next number replaces it.</summary>
     public void FakeUpdateProgress(string id) => UpdateRecipeProgressChain(new() { [id] = 1 });
 
-    /// <summary>Counts how often each recipe was crafted. A chain consists of crafts of several recipes.</summary>
+    /// <summary>Increases the craft counts of recipes. A chain consists of crafts of several recipes.</summary>
     /// <param name="progress">The number of crafts to add, by recipe.</param>
     public void UpdateRecipeProgressChain(Dictionary<string, int> progress)
     {

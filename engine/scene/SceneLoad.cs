@@ -58,7 +58,7 @@ public sealed class SceneLoad
     internal void Complete()
     {
         IsDone = true;
-        Content?.Dispose(); // Either the scene has been built from it, or loading has failed.
+        Content?.Dispose(); // No longer needed: the scene has been built, or loading has failed.
         Completed?.Invoke(this);
         Completed = null;
     }

@@ -70,8 +70,7 @@ public sealed class QuestNotificationSource : NotificationSource
             if (chest.RequiredPoints <= daily.DailyData.Points && chest.Status == DailyChestStatus.Available)
                 yield return Create(NOT_COLLECTED_QUEST_CHEST, GetId(daily));
 
-        // Each day's quests are known by the time at which the next ones replace them. UnmarkNotification stores this
-        // time for the last quests that the player has seen.
+        // The time at which the quests end identifies them. UnmarkNotification stores it when the player has seen them.
         string stored = Prefs.GetString(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, "0");
         long.TryParse(stored, CultureInfo.InvariantCulture, out long seen);
         if (seen != daily.DailyData.NextUpdateTime)

@@ -95,8 +95,7 @@ public sealed class CameraMover : Component
         if (!_isPressed || groundHit == null)
             return;
 
-        // Moves the camera, which is at the last position, so that the point where the drag began is under the pointer
-        // again.
+        // Moves the camera from its last position, so that the point where the drag began is under the pointer again.
         float distance = _initialPosition.X - groundHit.point.X;
         float fraction = GetFraction(ClampX(_lastPosition.X + distance));
         _lastPosition = GetPosition(fraction);

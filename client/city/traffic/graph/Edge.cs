@@ -20,7 +20,7 @@ public sealed class Edge(int id, Node startNode, Node endNode)
         var along = endNode.Position - startNode.Position;
         Distance = along.Length();
         NormalizedDir = along / Distance;
-        // Perpendicular as seen from above. Y can be anything, because the height of a unit comes from the height map.
+        // Perpendicular as seen from above. Y is 0, because the height of a unit comes from the height map.
         Perpendicular = new(-NormalizedDir.Z, NormalizedDir.Y, NormalizedDir.X);
     }
 

@@ -129,8 +129,7 @@ public sealed class LabyrinthMover : Component
         if (!_isPressed || floorHit == null)
             return;
 
-        // Moves the camera, which is at the last position, so that the point where the drag began is under the pointer
-        // again.
+        // Moves the camera from its last position, so that the point where the drag began is under the pointer again.
         float distance = _initialPosition.X - floorHit.point.X;
         UpdateCamera(GetFraction(_lastPosition.Value.X + distance));
     }

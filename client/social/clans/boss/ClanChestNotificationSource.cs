@@ -17,7 +17,7 @@ public sealed class ClanChestNotificationSource(ClansStorage clansStorage) : Not
         var boss = clansStorage.BossData;
         if (clansStorage.IsInClan && (boss.CanCollectChest || boss.IsBossBattleAvailable))
             _notifications.Add(Create(NotificationBadgeType.CLAN_CHEST, "AboutClan"));
-        ExecuteUpdate(); // For OnUpdated. NotificationBadgeController would rebuild the badges without it.
+        ExecuteUpdate(); // NotificationBadgeController then rebuilds its list.
     }
 
     /// <summary>Does nothing when the player opens the page. The badge disappears when nothing is left to do.</summary>

@@ -177,7 +177,7 @@ public class BaseEquipTutorial : UberTutorialUnit
     {
         if (IsTargetItemEquipped)
         {
-            HideHighlight(); // Nothing left to do. The lesson ends when the server has completed the quest.
+            HideHighlight(); // The player has nothing left to do until the lesson ends.
             return;
         }
 

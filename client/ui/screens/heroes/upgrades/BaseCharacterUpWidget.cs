@@ -93,7 +93,7 @@ public abstract class BaseCharacterUpWidget : Component
         SetWingsEnableStatus(isEnabled: false);
         _maxRarityTransform.LocalScale = Vector3.Zero;
         _maxRarityTransform.Object.SetActive(true);
-        _canvasGroupStatsMax.Alpha = 0; // fades in later
+        _canvasGroupStatsMax.Alpha = 0; // PlaySwapAnimationSecond fades it in.
         sequence
             .Insert(0, _nonMaxRarityTransform.ScaleTo(0, _swapAnimationTime, Ease.OutCubic))
             .Insert(0, _maxRarityTransform.ScaleTo(1, _swapAnimationTime, Ease.OutCubic));
