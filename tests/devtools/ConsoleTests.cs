@@ -159,20 +159,20 @@ public sealed class ConsoleTests
             (game, console, sent) =>
             {
                 // In milliseconds. Without a number, "wait" stands for 500.
-                console.Submit("alias steps first \"wait 1500\" \"!adm speedup\" wait last wait");
+                console.Submit("alias steps \"!adm win\" \"wait 1500\" \"!adm speedup\" wait last wait");
                 console.Submit("steps");
-                Assert.Equal(["first"], sent);
+                Assert.Equal(["!adm win"], sent);
                 WaitSeconds(game, 1.4);
-                Assert.Equal(["first"], sent);
+                Assert.Equal(["!adm win"], sent);
                 WaitSeconds(game, 0.2);
-                Assert.Equal(["first", "!adm speedup"], sent);
+                Assert.Equal(["!adm win", "!adm speedup"], sent);
 
                 WaitSeconds(game, 0.2);
-                Assert.Equal(["first", "!adm speedup"], sent);
+                Assert.Equal(["!adm win", "!adm speedup"], sent);
                 WaitSeconds(game, 0.3);
-                Assert.Equal(["first", "!adm speedup", "last"], sent);
+                Assert.Equal(["!adm win", "!adm speedup", "last"], sent);
                 WaitSeconds(game, 2);
-                Assert.Equal(["first", "!adm speedup", "last"], sent);
+                Assert.Equal(["!adm win", "!adm speedup", "last"], sent);
             }
         );
 

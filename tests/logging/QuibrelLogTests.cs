@@ -60,7 +60,7 @@ public class QuibrelLogTests : LogCollectorFixture
         const int maxLength = 2000;
         const string special = "<a>'b'[c]+^";
         const string replaced = " a  b  c   ";
-        QuibrelLog.SendCustomLogMessage("T", "c", special + new string('x', maxLength));
+        QuibrelLog.SendCustomLogMessage("T", "c", special + new string('x', maxLength + 500));
         Assert.Equal($"1|T|c|{replaced}{new string('x', maxLength - replaced.Length)}", LineEnds.Single());
     }
 

@@ -179,7 +179,7 @@ public sealed class SignInTests : IDisposable
                 token = "forged";
                 break;
             case "of another device":
-                device = "another device";
+                device = new DeviceCode().Code; // The client's own.
                 break;
         }
 
