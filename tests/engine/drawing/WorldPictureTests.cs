@@ -550,15 +550,18 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     /// <summary>This gives more time to the window that opens.</summary>
-    [Fact]
-    public void A_new_overlay_first_reuses_the_last_picture_of_the_world()
+    /// <param name="wasSmaller">Whether it was already there, but did not cover the whole window.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_overlay_first_reuses_the_last_picture_of_the_world(bool wasSmaller)
     {
         AddModel("hero_10", new(0, -1, 0));
-        var panel = AddOverlay();
-        panel.RenderAlpha = 0; // It will fade in, but cannot be seen yet.
+        var overlay = wasSmaller ? AddInvisibleOverlay() : null;
         using var before = _fixture.CaptureFrame("before an overlay");
 
-        panel.Object.Rect.FillParent(); // Only now does it cover the whole window, as an overlay does.
+        overlay ??= AddInvisibleOverlay();
+        overlay.Object.Rect.FillParent();
         using var firstFrame = _fixture.CaptureFrame("first frame of an overlay");
 
         Assert.Equal(0, _fixture.Painter.Triangles);
@@ -568,5 +571,12 @@ public sealed class WorldPictureTests : IDisposable
         // The overlay stays invisible, so the world is drawn again.
         _fixture.Step();
         Assert.True(_fixture.Painter.Triangles > 0);
+
+        Box AddInvisibleOverlay()
+        {
+            var panel = AddOverlay();
+            panel.RenderAlpha = 0; // It will fade in, but cannot be seen yet.
+            return panel;
+        }
     }
 }
