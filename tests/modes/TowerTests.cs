@@ -144,7 +144,9 @@ public sealed class TowerTests
 
     [Theory]
     [InlineData(1)]
+    [InlineData(10)]
     [InlineData(15)]
+    [InlineData(21)]
     [InlineData(31)] // All 30 floors are won.
     public void A_new_configuration_replaces_the_floors_instead_of_adding_them_again(int towerLevel)
     {
