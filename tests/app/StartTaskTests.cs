@@ -358,7 +358,7 @@ public sealed class StartTaskTests : IDisposable
     public void Memory_is_reserved_gradually_and_then_released()
     {
         const int megabyte = 1 << 20;
-        const int reserve = 400; // So much that the memory for everything else does not matter.
+        const int reserve = 8;
         string end = null;
         _pair
             .GetService<TaskFactory>()
@@ -371,7 +371,7 @@ public sealed class StartTaskTests : IDisposable
 
         Assert.Equal(Done, end);
         long released = halfway - GC.GetTotalMemory(forceFullCollection: true);
-        Assert.Equal(reserve / 2, (double)released / megabyte, tolerance: 20);
+        Assert.Equal(reserve / 2, (double)released / megabyte, tolerance: 1);
         Assert.Contains(_pair.Log, line => line.Contains($"Final allocated {reserve * megabyte} bytes in 2 seconds"));
     }
 
