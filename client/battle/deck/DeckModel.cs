@@ -25,7 +25,7 @@ public sealed class DeckModel
     /// <summary>The heroes in the latest update. <see cref="Units"/> also contains those of earlier updates.</summary>
     readonly List<UnitDeckSlotModel> _unitsPrivate = [];
 
-    /// <summary>Whether the current update has added, removed or changed a card.</summary>
+    /// <summary>Whether the current update has added or removed a card, or changed the values of a hero.</summary>
     bool _isDeckUpdated;
 
     public DeckModel(
