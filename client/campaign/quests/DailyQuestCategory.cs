@@ -33,12 +33,12 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     /// </summary>
     public List<DailyQuest> Places { get; private set; } = [];
 
-    /// <summary>The last data from the server; null before the first update.</summary>
+    /// <summary>The last data from the server, without the collected quests; null before the first update.</summary>
     public DailyQuestsDto DailyData { get; private set; }
     public override bool IsLocked => DailyData is not { DailyQuestButtonEnabled: true };
     public int SecondsLeft => Math.Max(0, TimeTools.GetSecondsUntil(_refreshDate));
 
-    /// <summary>Whether all quests are collected. The server's list is then empty.</summary>
+    /// <summary>Whether all quests are collected. <see cref="DailyData"/> then contains no quests.</summary>
     [Unused]
     public bool IsAllQuestsComplete => DailyData?.Quests is { Count: 0 };
 
@@ -61,8 +61,8 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
         DailyQuests.Clear();
         DailyQuests.AddRange(Quests.Values.Order());
 
-        // The server no longer sends collected quests, but they keep their places on the screen until all are
-        // collected, or until new quests need the places.
+        // QuestData has removed the collected quests from the record, but they keep their places on the screen until
+        // all are collected, or until new quests need the places.
         bool areAllCollected = DailyQuests.Count == 0;
         bool hasNewQuests = !DailyQuests.TrueForAll(Places.Contains);
         if (areAllCollected || hasNewQuests)
