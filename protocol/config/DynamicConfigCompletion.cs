@@ -21,7 +21,7 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
         config.CurrencyTemplate.AddRange(config.UnitTokenInfos.Select(CurrencyTemplateDto.FromRarityToken));
         ClientCategories.AddTo(config.CategoryTemplate);
         AddDependentCharacteristics();
-        // The speed can be shown as "increased" or "decreased" instead of a number.
+        // The speed can be shown as a word such as "Fast" instead of a number.
         foreach (var speed in config.Characteristics.Values.Where(x => x.Id == "move_speed"))
             speed.IsCanBeReplacedByLabel = true;
         BuildMaps();

@@ -26,7 +26,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>If true, the text shows the values to compare with instead of this object's values.</summary>
     public bool UseCompareValuesForResult;
 
-    /// <summary>Whether to show "increased" or "decreased" instead of numbers, if the config allows this.</summary>
+    /// <summary>Whether to show a word such as "Fast" instead of numbers, if the config allows this.</summary>
     public bool IsNeedReplaceValueByLabel;
 
     /// <summary>Whether the value is added to an existing one. It is then shown with a plus.</summary>

@@ -21,7 +21,7 @@ public sealed class CharacteristicsContainer
     /// If true, the texts show the values of the other object during a comparison.
     /// </param>
     /// <param name="isNeedReplaceValueByLabel">
-    /// Whether to show "increased" or "decreased" instead of numbers, if the config allows this.
+    /// Whether to show a word such as "Fast" instead of numbers, if the config allows this.
     /// </param>
     public CharacteristicsContainer(
         DynamicConfig cfg,

@@ -39,7 +39,7 @@ public sealed class BountyEntity
             {
                 Config = config,
                 Values = [value.Value],
-                IsNeedReplaceValueByLabel = true, // Shows "increased" or "decreased", if Config allows it.
+                IsNeedReplaceValueByLabel = true, // Shows a word such as "Fast", if Config allows it.
             };
 
             // Some values are converted for the player. For example, a time becomes a speed.
