@@ -71,7 +71,8 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
         if (Children.Count == 0)
             return default;
 
-        // The area that the elements cover. Its height is negative if the column runs upwards.
+        // The area that the elements cover. The height is negative if the column runs upwards. If it runs downwards,
+        // the height is only the space between the first and the last element.
         var first = Children[0].AnchoredPosition;
         var last = Children[^1].AnchoredPosition;
         float width = last.X + Children[^1].Width - first.X;
