@@ -6,7 +6,7 @@ using Korvo.Logging;
 
 /// <summary>
 /// Reads a value by a text path. Each step is the name of a member, or the key of an element in a list or dictionary. A
-/// step in parentheses, such as "(ItemRune)", only documents the type and is ignored.
+/// step in parentheses, such as "(RuneItem)", only documents the type and is ignored.
 /// </summary>
 public static class DataParserService
 {
@@ -122,7 +122,7 @@ public static class DataParserService
 
     static object Step(object obj, string segment)
     {
-        // A type such as "(ItemRune)" only documents the path.
+        // A type such as "(RuneItem)" only documents the path.
         bool isType = segment.StartsWith('(') && segment.EndsWith(')');
         if (isType)
             return obj;

@@ -124,7 +124,7 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
         int keyWordIndex = path.IndexOf(DATA_VARIANTS_KEY_WORD, StringComparison.Ordinal);
         if (keyWordIndex >= 0)
         {
-            // For example, if the item is a rune, "Item.DATA_VARIANTS" becomes "Item.(ItemRune).Tier".
+            // For example, if the item is a rune, "Item.DATA_VARIANTS" becomes "Item.(RuneItem).ItemLevel".
             string ownerPath = path[..keyWordIndex].TrimEnd('.');
             object owner = ownerPath == "" ? data : _dataProvider.GetDataFromSource(data, ownerPath);
             string type = owner?.GetType().Name;

@@ -94,7 +94,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         AddOrMerge(scope.Entries, entry, template, data);
     }
 
-    // Data elements inside another one have no name. Each has the path for one class, such as "(ItemRune).Tier".
+    // Data elements inside another one have no name. Each has the path for one class, such as "(RuneItem).ItemLevel".
     DataEntry CreateEntry(XElement data, string template)
     {
         var entry = new DataEntry(

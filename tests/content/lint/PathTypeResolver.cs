@@ -93,7 +93,7 @@ sealed class PathTypeResolver(IReadOnlyDictionary<string, Type> caches)
         return types;
     }
 
-    // "(ItemRune)" names the type of the value, and "(this)" has no effect.
+    // "(RuneItem)" names the type of the value, and "(this)" has no effect.
     static Type[] NarrowTypes(Type[] types, string name)
     {
         if (name == "this")
