@@ -2,6 +2,7 @@ namespace Korvo.Social;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
@@ -29,8 +30,8 @@ public sealed class ClanHeraldicEntity
         var pattern = GetEntry(config.Patterns, dto?.Patterns, crest);
         if (pattern != null)
         {
-            BackgroundImageKey = pattern.Crest.ToString();
-            BackgroundFrameImageKey = pattern.CrestFrame.ToString();
+            BackgroundImageKey = pattern.Crest.GetKeyOrEmpty();
+            BackgroundFrameImageKey = pattern.CrestFrame.GetKeyOrEmpty();
         }
         MainImageKey = GetEntry(config.Logos, dto?.Patterns, logo)?.ToString();
 
