@@ -70,8 +70,8 @@ static class NeighbourBossBehaviour
     }
 
     /// <summary>
-    /// The start of the next period in which to fight. After a long downtime, only the last past period is fought. The
-    /// others are skipped: no player was active in them, so nobody would get their chests.
+    /// The start of the next period in which to fight. After a long downtime, the periods between this one and the last
+    /// past one are skipped: no player was active in them, so nobody would get their chests.
     /// </summary>
     static DateTimeOffset GetNextPeriodStart(Turn turn, ClanBossPeriod period)
     {
