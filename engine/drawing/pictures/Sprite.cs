@@ -128,7 +128,8 @@ public sealed class Sprite : Texture
 
     /// <summary>
     /// Decodes a bitmap now instead of on first use, with its colours in OpenGL's byte order. Otherwise every upload
-    /// would convert all pixels, while the decoder does so for free. Null if the image is damaged or too large.
+    /// would convert all pixels, while the decoder does so for free. Null if no part of the image is readable, or if it
+    /// is too large.
     /// </summary>
     static SKImage Decode(SKData encoded)
     {
