@@ -4,6 +4,7 @@ using System.Text;
 using Korvo.App;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Settings;
@@ -202,6 +203,24 @@ public sealed class StartTaskTests : IDisposable
             _pair.Wait(TimeSpan.FromMinutes(1));
         }
         Assert.Equal(isStalled, download.HasStalled);
+    }
+
+    // A restart cancels the tasks of the last start. They must not report a lost server in the new one.
+    [Fact]
+    public void A_cancelled_task_does_not_fail_when_its_time_is_over()
+    {
+        var log = LogRecorder.StartRecording();
+        var bus = _pair.GetService<GameMessenger>();
+        ITask[] waiting =
+        [
+            new ReceiveInitialSceneTask(bus, new InitialGameScene()),
+            _pair.GetService<TaskFactory>().Create<WaitUINodeTask>().Init("no such screen"),
+        ];
+        foreach (var task in waiting)
+            task.Subscribe(_ => { }, _ => { }).Dispose();
+
+        _pair.Wait(TimeSpan.FromMinutes(2));
+        Assert.DoesNotContain(log.Records, record => record.Contains("TaskError"));
     }
 
     /// <summary>Starts twice with this reply to the request for the device score, and returns the number of requests.</summary>

@@ -16,6 +16,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public bool IsStarted { get; private set; }
     public bool IsCompleted { get; private set; }
 
+    /// <summary>Tells apart tasks that report their progress under the same <see cref="ProgressType"/>.</summary>
     public virtual string Subtype => "";
     public virtual float Progress { get; set; }
 
@@ -73,6 +74,9 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         IsStarted = true;
         IsCompleted = false;
 
+        _timeout?.Dispose(); // The last run may not have ended.
+        // The server may be there although its reply is missing. With isServerAway, the client would then restart again
+        // and again.
         if (TimeoutInSeconds > 0)
             _timeout = Clock.After(
                 TimeoutInSeconds,
@@ -100,7 +104,9 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         _observer?.OnCompleted();
     }
 
-    /// <summary>Ends the task with an error.</summary>
+    /// <summary>
+    /// Ends the task with an error. Only the observer is notified: no <see cref="TaskSignal"/> is raised.
+    /// </summary>
     /// <param name="error">The text for the player.</param>
     /// <param name="hideMessage">If true, the client restarts without showing the text.</param>
     /// <param name="isServerAway">
@@ -135,6 +141,8 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
             $"A handler of TaskSignal for {TaskName} failed"
         );
 
-    /// <summary>Releases the task's event handlers, timers and loads.</summary>
-    public virtual void Dispose() { }
+    /// <summary>
+    /// Releases the task's event handlers, timers and loads. Overrides in tasks with a time limit must call this.
+    /// </summary>
+    public virtual void Dispose() => _timeout?.Dispose();
 }

@@ -18,7 +18,11 @@ public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, Initial
         initialGameScene.GameScene.Subscribe(OnSceneReceived);
     }
 
-    public override void Dispose() => initialGameScene.GameScene.Unsubscribe(OnSceneReceived);
+    public override void Dispose()
+    {
+        base.Dispose();
+        initialGameScene.GameScene.Unsubscribe(OnSceneReceived);
+    }
 
     void OnSceneReceived(GameScene scene)
     {

@@ -80,6 +80,7 @@ public sealed class MetaServerInitTask(
 
     public override void Dispose()
     {
+        base.Dispose();
         _isDisposed = true;
         _gameMessenger.Unsubscribe<LoginSignal>(OnLoggedIn);
     }

@@ -39,6 +39,7 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
 
     public override void Dispose()
     {
+        base.Dispose();
         uiMessenger.Unsubscribe(NODE_TRANSITION_ENDED, OnTransitionEnded);
         Channel.RemoveHandler<EnterNodeMessage>(OnNodeEntered);
     }
