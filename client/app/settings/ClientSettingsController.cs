@@ -12,7 +12,7 @@ using Korvo.Protocol;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>Stores and applies the player's settings, and raises an event for each change.</summary>
+/// <summary>The player's settings. A change is applied and stored at once, before other code is notified.</summary>
 [DataRoot("Settings")]
 public sealed class ClientSettingsController(
     GameMessenger gameMessenger,
@@ -32,7 +32,7 @@ public sealed class ClientSettingsController(
     ClientSettings _settings = new();
     IDisposable _languageChange;
 
-    public event Action<ClientSettingType, SettingsValue> OnSettingsChanged;
+    event Action<ClientSettingType, SettingsValue> OnSettingsChanged;
 
     public Action Inited { get; set; }
     public bool IsInited { get; private set; }
@@ -51,7 +51,9 @@ public sealed class ClientSettingsController(
     public string GraphicLevelLocalized => GraphicLevelKey.Translate();
 
     public DeviceLanguage CurrentLocalization => Localization.GetLanguageByIndex(GetValue(ClientSettingType.Language));
-    public string LocalizationLocal => "settings_screen_view.language." + $"{CurrentLocalization}".ToLowerInvariant();
+
+    /// <summary>The key of the current language's name.</summary>
+    public string LocalizationLocal => $"settings_screen_view.language.{CurrentLocalization}".ToLowerInvariant();
 
     public SpecialReactiveProperty<string> Region => hostController.CurrentConnectData?.Region;
     public List<HostController.RegionData> RegionList => hostController.DEV_REGION_LIST;
@@ -65,6 +67,8 @@ public sealed class ClientSettingsController(
 
     [Unused]
     public bool SteamLogin => IsLinked(AuthorizationMethods.STEAM);
+
+    /// <summary>Whether the player is more than a guest: an account is linked. Steam does not count.</summary>
     public bool IsLogin => AppleLogin || GoogleLogin || VKLogin || DornhaltLogin || FacebookLogin;
 
     string GraphicLevelKey =>
@@ -107,7 +111,10 @@ public sealed class ClientSettingsController(
         OnSettingsChanged?.Invoke(settingType, value);
     }
 
-    /// <summary>Subscribes to changes of all settings, and immediately calls the handler for one of them.</summary>
+    /// <summary>
+    /// Subscribes to changes of all settings, and immediately calls the handler for one of them. For a handler that
+    /// must not be called yet, use <see cref="AddSettingsHandler"/>.
+    /// </summary>
     /// <param name="settingType">The setting for the immediate call. It does not filter the later ones.</param>
     public void SubscribeOnSettings(
         ClientSettingType settingType,
@@ -133,8 +140,8 @@ public sealed class ClientSettingsController(
 
     public void Initialize()
     {
-        // Puts ApplySetting first, so that each setting is already applied when the other handlers are called.
-        OnSettingsChanged = ApplySetting + OnSettingsChanged;
+        // Goes first, so that each setting is already applied when the other handlers are called.
+        OnSettingsChanged = ApplyAndStore + OnSettingsChanged;
         LoadLocalSettings();
         IsInited = true;
         player.IsInited.Subscribe(SubscribeToOwnAccount); // The settings also show the linked accounts.
@@ -143,6 +150,7 @@ public sealed class ClientSettingsController(
 
     public void Dispose()
     {
+        _languageChange?.Dispose();
         player.IsInited.Unsubscribe(SubscribeToOwnAccount);
         playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnAccountUpdated);
     }
@@ -157,7 +165,10 @@ public sealed class ClientSettingsController(
         void RaiseChanged(ClientSettingType type) => OnSettingsChanged(type, _settings.GetValue(type));
     }
 
-    /// <summary>Loads the stored settings again, or the default values if there are none.</summary>
+    /// <summary>
+    /// Loads the stored settings again, or the default values if they were deleted. Applies them, but calls no other
+    /// handlers.
+    /// </summary>
     public void ReloadLocalSettings() => LoadLocalSettings();
 
     void LoadLocalSettings()
@@ -172,18 +183,27 @@ public sealed class ClientSettingsController(
                 _settings.SetValueInt(ClientSettingType.GraphicsLevel, (int)GraphicLevelTypes.High);
         }
 
+        // Also stores the default values of new settings.
         foreach (var (type, value) in _settings.DataValues.ToArray())
-            ApplySetting(type, value);
+            ApplyAndStore(type, value);
     }
 
     int GetFrameRate()
     {
         if (GetValueBool(ClientSettingType.DebugLowFPS))
             return DebugFrameRate;
+        // In spite of its name, the setting selects the higher limit. The player knows it as "Smooth motion".
         return GetValueBool(ClientSettingType.FrameRateLimit) ? FullFrameRate : LowFrameRate;
     }
 
-    void ApplySetting(ClientSettingType settingType, SettingsValue value)
+    void ApplyAndStore(ClientSettingType settingType, SettingsValue value)
+    {
+        Apply(settingType, value);
+        Prefs.Set(PlayerPrefsConst.CLIENT_SETTINGS, Json.Write(_settings));
+        uiMessenger.Raise(SETTINGS_CHANGED);
+    }
+
+    void Apply(ClientSettingType settingType, SettingsValue value)
     {
         switch (settingType)
         {
@@ -214,8 +234,6 @@ public sealed class ClientSettingsController(
                 Mixer.SetVolume("vca:/UI SFX", value.FloatValue);
                 break;
         }
-        Prefs.Set(PlayerPrefsConst.CLIENT_SETTINGS, Json.Write(_settings));
-        uiMessenger.Raise(SETTINGS_CHANGED);
     }
 
     void ChangeLanguage()
