@@ -9,20 +9,24 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
     const string REPLAY_SCENE_NAME = "Scene_Replay";
 
     readonly List<ISceneLoader> _sceneLoaders = [.. sceneLoaders];
+
+    /// <summary>The scenes that are loading or loaded, for <see cref="ActivateAllWaitingScenes"/>.</summary>
     readonly List<ISceneLoadInfo> _waitingForActivate = [];
 
     [Unused]
     public string CurrentActiveScene => Scenes.Active.Name;
 
-    /// <summary>Whether a battle or a replay is loaded. Leaving a screen then leads back to the city.</summary>
+    /// <summary>
+    /// Whether a battle or a replay is loaded instead of the city. A screen that leads home must then load the city;
+    /// otherwise, it only has to close.
+    /// </summary>
     public bool IsUIGraphInBattleMode => FindLoaded(REPLAY_SCENE_NAME) != null || FindLoaded(BATTLE_SCENE_NAME) != null;
 
-    /// <summary>
-    /// Loads a scene. Returns null if no loader knows its name. Currently, there is only one loader, for all scenes.
-    /// </summary>
+    /// <summary>Loads a scene. Returns null if no loader knows its name.</summary>
     public ISceneLoadInfo LoadScene(string sceneName, SceneLoadMode mode, bool activate)
     {
         ISceneLoadInfo info = null;
+        // Currently, there is only one loader, for all scenes. If several knew a scene, each would load it.
         foreach (var loader in _sceneLoaders)
             if (loader.IsSceneExists(sceneName))
                 info = loader.LoadSceneAsync(sceneName, mode, activate);
@@ -33,7 +37,7 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
         return info;
     }
 
-    // Removes the entries of unloaded scenes, because they would keep the scenes in memory.
+    // Removes the entries of scenes that were loaded and unloaded, because they would keep the scenes in memory.
     void AddWaitingScene(ISceneLoadInfo info)
     {
         _waitingForActivate.RemoveAll(old => old.Scene is { IsLoaded: false });
@@ -68,6 +72,7 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
             Scenes.Unload(scene);
     }
 
+    /// <summary>Does nothing: at a restart, this object still loads the first scene of the new client.</summary>
     public void Dispose() { }
 
     static Scene FindLoaded(string sceneName) => Scenes.Find(sceneName) is { IsLoaded: true } scene ? scene : null;
