@@ -3,6 +3,7 @@ namespace Korvo.Battle.Model;
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Interfaces;
 using Korvo.Battle.Messenger;
+using Korvo.Battle.UnitSpawn;
 using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Core;
@@ -23,7 +24,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The client's copy of the battle that the server simulates. Turns each snapshot into values for the screens and
-/// signals for the units, and sends the player's requests to the battle server.
+/// signals for the units, and leads through the rounds.
 /// </summary>
 [DataRoot("Battle")]
 public sealed class RemoteBattleModel : IInitializable, IDisposable
@@ -85,10 +86,11 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         _gameMessenger = gameMessenger;
         BossData = new() { Name = invite.BossName };
         DeckModel = new(player, dynamicConfig, uiMessenger, battleMessenger, battleUnitSource, invite.Type);
-        if (battleClientHandler == null)
+        if (battleClientHandler == null) // in a replay
             VantorLog.LogImportant(LogCategory.BATTLE, "Warnin! _battleClientHandler is null");
 
         Subscribe(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SendReady);
+        // With these two, testers let the server simulate a fight one step at a time.
         Subscribe(BATTLE_NEXT_STEP, () => Send(RemoteEventName.battle_next_step));
         Subscribe(BATTLE_STEP_CHANGE, () => Send(RemoteEventName.battle_cheat_switch_step_update));
         Subscribe(BATTLE_LEAVE_OK, GiveUp);
@@ -102,13 +104,9 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         Subscribe<BattleUnitRemovedSignal>(signal =>
             GetForceCalculator(signal.BattleUnit).UnregisterUnit(signal.BattleUnit)
         );
-        Subscribe<BattleUnitTryToSpawn>(SendSpawn);
-        Subscribe<BattleUnitTryToMove>(SendMove);
-        Subscribe<BattleUnitsTryToSwap>(SendSwap);
-        Subscribe<BattleUnitTryRemoveSignal>(SendRemove);
-        Subscribe<BattleTryStartBattle>(SendReadyForMatch);
+        _subscriptions.Add(new PlacementRequests(battleMessenger, remoteCommunication));
         Subscribe<GetEntityDataSignal>(signal => signal.ExecuteEntityDataEvent(FindEntity(AllEntities, signal.ID)));
-        UpdateId.OnlySubscribe(ReportMissedSteps);
+        UpdateId.OnlySubscribe(ReportMissedSnapshots);
     }
 
     /// <summary>The number of the last snapshot that was received, whether it was applied or not.</summary>
@@ -126,6 +124,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     /// <summary>The round, counted from 1; 0 before the first snapshot.</summary>
     public SpecialReactiveProperty<int> CurrentStep { get; } = new(0);
+
+    /// <summary>The number of rounds.</summary>
     public SpecialReactiveProperty<int> MaxStep { get; } = new(0);
     public SpecialReactiveProperty<int> PlayerPower { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyPower { get; } = new(0);
@@ -200,7 +200,10 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public bool IsLossFinal => BattleType is BattleType.CLAN_BOSS or BattleType.RATING_PVP;
     public bool IsSilenceOffered => !IsLossFinal && BattleType != BattleType.replay;
 
-    /// <summary>Whether to show the hint about which class beats which.</summary>
+    /// <summary>
+    /// Whether to show the hint about which class beats which: in the tutorial, and in the first campaign, whose
+    /// missions have names like "camp_1_3".
+    /// </summary>
     public bool IsNeedShowRPSIcon => !IsPvPBattle && (IsTutorial || MissionNameContains("_1_"));
     public List<BattleEntity> AllEntities => _snapshot?.entities ?? [];
 
@@ -208,7 +211,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public string StatusStr => $"{Status.Value}";
 
     BattleEntity StrongestEnemy =>
-        AllEntities.Where(entity => entity.TeamId != PlayerTeamId).MaxBy(entity => entity.HealthMax);
+        AllEntities.Where(entity => entity.TeamSide != _invite.Team).MaxBy(entity => entity.HealthMax);
 
     public void Initialize()
     {
@@ -251,6 +254,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
         int round = snapshot.CurrentStep + 1; // The server counts from 0.
         bool isNewRound = round != CurrentStep.Value;
+        // The subscribers read the snapshot in the signal. The values of this model only change below.
         _battleMessenger.RaiseEvent(new UpdateBattleModelSignal(snapshot, isNewRound));
 
         BattleTime.Value = (int)MathF.Ceiling(snapshot.time);
@@ -295,8 +299,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Updates the health bar of the boss. If there are several bosses, the bar shows the one with the lowest health.
-    /// In a clan's boss battle there is only one.
+    /// Updates the health bar of the boss. If there are several bosses, the bar shows the one with the lowest health,
+    /// or the first one in a clan's boss battle.
     /// </summary>
     void UpdateBoss(List<BattleEntity> entities)
     {
@@ -307,7 +311,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (boss == null)
             return;
 
-        if (!IsBossBattle)
+        if (!IsBossBattle) // In a clan's boss battle, the invitation has named him.
             BossData.Name = boss.Name;
         BossData.HPInPercents.Value = (float)boss.Health / Math.Max(boss.HealthMax, 1);
     }
@@ -355,7 +359,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         );
     }
 
-    void ReportMissedSteps(int id)
+    void ReportMissedSnapshots(int id)
     {
         if (_previousUpdateId != 0 && id - _previousUpdateId > 1 && Status.Value == BattleStatus.Update)
             VantorLog.PrecreatedLogs.SendMissedBattleStepError(_invite.InviteKey, _previousUpdateId, id);
@@ -370,14 +374,17 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         SendRoundStart(invite, RoundChangeTime);
     }
 
-    /// <summary>Raises the end of the round. Snapshots are ignored until the next round starts.</summary>
+    /// <summary>
+    /// Ends the round in this client; the server has already ended it. Snapshots are ignored until the next round
+    /// starts.
+    /// </summary>
     public void SendRoundEnd()
     {
         _isBetweenRounds = true;
         _battleMessenger.RaiseEvent(new RoundEndSignal());
     }
 
-    /// <summary>Starts a round after a pause. From then on, snapshots are applied again.</summary>
+    /// <summary>Starts a round in this client after a pause. From then on, snapshots are applied again.</summary>
     public void SendRoundStart(BattleInviteCallbackModel invite, float waitSeconds)
     {
         _roundStart?.Dispose();
@@ -427,6 +434,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         }
         else if (_eventsSaver.BattleNewRound is { } saved)
         {
+            // Another round has begun while the arena was loading.
             NewRound(saved);
             _eventsSaver.ClearNewRound();
         }
@@ -442,61 +450,6 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         _gameMessenger.RaiseEvent(new BattleStartErrorSignal(_invite.Type));
         _uiMessenger.RaiseEvent(new UIMessage(MAP_CLOSE));
     }
-
-    void SendReadyForMatch(BattleTryStartBattle signal) =>
-        Send(
-            RemoteEventName.battle_ready_match,
-            null,
-            reply => _battleMessenger.RaiseEvent(new BattleStartAnswerSignal(reply.Error))
-        );
-
-    void SendSpawn(BattleUnitTryToSpawn signal) =>
-        Send(
-            RemoteEventName.battle_unit_add,
-            new MoveUnitModel { Uid = signal.Uid, Position = signal.Position },
-            reply =>
-            {
-                if (reply.Error == ServerError.OK)
-                    signal.Callback?.Invoke(reply);
-                else
-                    signal.OnError?.Invoke();
-            }
-        );
-
-    void SendMove(BattleUnitTryToMove signal)
-    {
-        if (signal.Position.X < 0 || signal.Position.Y < 0)
-            return;
-        Send(
-            RemoteEventName.battle_unit_move,
-            new AddUnitModel { Uid = signal.UID, Position = signal.Position },
-            reply =>
-            {
-                if (reply.Error != ServerError.OK)
-                    signal.OnError?.Invoke();
-                else if (reply is BattleUnitCallbackModel way)
-                    signal.OnComplete?.Invoke(way);
-            }
-        );
-    }
-
-    void SendSwap(BattleUnitsTryToSwap signal) =>
-        Send(
-            RemoteEventName.battle_units_swap,
-            new SwapUnitsModel { Uid1 = signal.Uid1, Uid2 = signal.Uid2 },
-            signal.Callback
-        );
-
-    void SendRemove(BattleUnitTryRemoveSignal signal) =>
-        Send(
-            RemoteEventName.battle_unit_del,
-            new RemoveUnitModel { Uid = signal.UID },
-            reply =>
-            {
-                signal.Callback?.Invoke(reply);
-                _battleMessenger.RaiseEvent(new UnitRemoveCompleteSignal(signal.UID));
-            }
-        );
 
     void Send(RemoteEventName name, IRemoteData request = null, Action<RemoteModel> callback = null) =>
         _remoteCommunication.InvokeEvent(ServerType.battle, name, request ?? new SimpleStringDto(), callback);
