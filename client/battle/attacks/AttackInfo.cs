@@ -47,7 +47,10 @@ public struct AttackInfo
     /// </summary>
     internal Showing SharedState;
 
-    /// <summary>Gets the part of the damage that is shown now. Sets the whole damage of the hit.</summary>
+    /// <summary>
+    /// Gets the part of the damage that is shown now. Sets the whole damage of the hit. Both are the same, unless
+    /// <see cref="UpdateDamage"/> splits it.
+    /// </summary>
     public int Damage
     {
         readonly get => _damageCurrent;
@@ -90,8 +93,15 @@ public struct AttackInfo
     }
 
     /// <summary>Returns true only to the first caller, which then shows the hit.</summary>
-    internal readonly bool TryClaimDisplay() =>
-        SharedState == null || !Interlocked.Exchange(ref SharedState.IsDone, true);
+    internal readonly bool TryClaimDisplay()
+    {
+        if (SharedState == null)
+            return true;
+
+        bool isFirst = !SharedState.IsDone;
+        SharedState.IsDone = true;
+        return isFirst;
+    }
 
     internal sealed class Showing
     {

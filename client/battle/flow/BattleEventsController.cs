@@ -34,19 +34,23 @@ public sealed class BattleEventsController : IDisposable
     readonly IDisposable _timer;
 
     /// <summary>The last snapshot that was received.</summary>
-    BattleMessage _lastStep;
+    BattleMessage _lastSnapshot;
 
     /// <summary>
     /// The result of the battle. It arrives through another socket, so it can arrive before the last steps.
     /// </summary>
     BattleMessage _resultMessage;
 
-    bool _isLastStepQueued;
+    bool _isLastSnapshotQueued;
 
-    /// <summary>Whether a fight is in progress, according to the last snapshot that was received.</summary>
+    // "Update" is the status of a fight. "Real time" is that of the server, "game time" that of the screen.
+
+    /// <summary>
+    /// Whether a fight is in progress on the server, according to the last snapshot that was received.
+    /// </summary>
     bool _realTimeInUpdate;
 
-    /// <summary>Whether a fight is in progress, according to the last snapshot that was shown.</summary>
+    /// <summary>Whether a fight is in progress on the screen, according to the last snapshot that was shown.</summary>
     bool _gameTimeInUpdate;
 
     bool _isCanBattleEnd;
@@ -63,7 +67,7 @@ public sealed class BattleEventsController : IDisposable
     /// </summary>
     int _hiddenMessages;
     double _playbackStart;
-    float _timeToNextStep;
+    float _timeToNextMessage;
 
     public BattleEventsController(
         BattleInviteCallbackModel invite,
@@ -83,15 +87,23 @@ public sealed class BattleEventsController : IDisposable
         _timer = Clock.Every(0, Play); // in every frame
     }
 
-    /// <summary>Unscaled seconds between two steps. Multiply by <see cref="CurrentSpeed"/> to get game time.</summary>
+    /// <summary>
+    /// Unscaled seconds between two snapshots. Multiply by <see cref="CurrentSpeed"/> to get game time.
+    /// </summary>
     public float Time { get; private set; } = 0.1f;
+
+    /// <summary>How many times faster than normal the fight is: 1, 2 or 3.</summary>
     public float CurrentSpeed => Speed;
     public int EventInQueue => _messages.Count;
 
     /// <summary>How many unscaled seconds the display is behind the server.</summary>
     public float CachedStepsTime => Time * _messages.Count;
 
-    int Speed => Math.Max(_speedController.CurrentSpeed.Value, 1);
+    int Speed => Math.Max(_speedController.CurrentSpeed.Value, 1); // The controller's speed is 0 during a pause.
+
+    // In spite of their names, these are no constants: they follow the speed.
+
+    /// <summary>The number of waiting messages at which playback has its normal pace.</summary>
     int CACHED_STEPS => 10 * Speed;
     float TIME_DEFAULT => 0.1f / Speed;
     float TIME_CHANGE_PER_STEP => 0.015f / Speed;
@@ -119,13 +131,13 @@ public sealed class BattleEventsController : IDisposable
     // ---- receiving ----
 
     /// <summary>
-    /// Receives a snapshot. In a live battle, it is queued only when its private part has arrived, except at the start
-    /// of a fight and at the end of the battle.
+    /// Receives a snapshot. In a live battle, it waits for its private part, so that both are shown together. If the
+    /// next snapshot comes first, it is dropped. The start of a fight and the end of the battle do not wait.
     /// </summary>
     public void Update(BattleUpdateModel snapshot)
     {
-        _lastStep = new() { BattleUpdate = snapshot };
-        _isLastStepQueued = false;
+        _lastSnapshot = new() { BattleUpdate = snapshot };
+        _isLastSnapshotQueued = false;
 
         bool wasFighting = _realTimeInUpdate;
         bool isFighting = snapshot.status.IsFight;
@@ -137,16 +149,16 @@ public sealed class BattleEventsController : IDisposable
         _realTimeInUpdate = isFighting; // From here on, IsFarBehind uses the limit for the new state.
 
         if (_invite.Type == BattleType.replay || IsUnskippable(snapshot))
-            QueueLastStep();
+            QueueLastSnapshot();
     }
 
     /// <summary>Receives the private part of the last snapshot: the player's own cards.</summary>
     public void PrivateUpdate(BattlePrivateModel battlePrivateModel)
     {
-        if (_lastStep == null)
+        if (_lastSnapshot == null)
             return;
-        _lastStep.BattlePrivate = battlePrivateModel;
-        QueueLastStep();
+        _lastSnapshot.BattlePrivate = battlePrivateModel;
+        QueueLastSnapshot();
     }
 
     public void NewRound(BattleInviteCallbackModel invite) => _messages.Enqueue(new() { NewRound = invite });
@@ -157,11 +169,11 @@ public sealed class BattleEventsController : IDisposable
         _battleEnd.BattleCompleteReceived();
     }
 
-    void QueueLastStep()
+    void QueueLastSnapshot()
     {
-        if (!_isLastStepQueued)
-            _messages.Enqueue(_lastStep);
-        _isLastStepQueued = true;
+        if (!_isLastSnapshotQueued)
+            _messages.Enqueue(_lastSnapshot);
+        _isLastSnapshotQueued = true;
     }
 
     /// <summary>
@@ -188,13 +200,13 @@ public sealed class BattleEventsController : IDisposable
         }
         _hiddenMessages = Math.Min(_hiddenMessages, _messages.Count);
 
-        _timeToNextStep -= Math.Min(Clock.UnscaledDelta, MaxFrameTime);
-        while (_timeToNextStep <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _playbackStart)
+        _timeToNextMessage -= Math.Min(Clock.UnscaledDelta, MaxFrameTime);
+        while (_timeToNextMessage <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _playbackStart)
         {
             PlayNext();
-            _timeToNextStep += Time;
+            _timeToNextMessage += Time;
         }
-        _timeToNextStep = Math.Max(_timeToNextStep, 0);
+        _timeToNextMessage = Math.Max(_timeToNextMessage, 0);
 
         if (!_isCanBattleEnd || _resultMessage is not { } result)
             return;
@@ -208,7 +220,7 @@ public sealed class BattleEventsController : IDisposable
             SkipAhead(CACHED_STEPS, isFullRefresh: true);
         else if (_messagesToSkip > 0)
             SkipAhead(_messages.Count - _messagesToSkip, isFullRefresh: true);
-        else if (IsFarBehind && !_gameTimeInUpdate)
+        else if (IsFarBehind && !_gameTimeInUpdate) // While heroes are placed, only the newest snapshot matters.
             SkipAhead(1, isFullRefresh: false);
         else
             Execute(_messages.Dequeue());
@@ -232,7 +244,7 @@ public sealed class BattleEventsController : IDisposable
     void Execute(BattleMessage message)
     {
         if (message.BattleUpdate != null)
-            ExecuteStep(message.BattleUpdate, message.UpdateIsFullRefresh);
+            ExecuteSnapshot(message.BattleUpdate, message.UpdateIsFullRefresh);
         if (message.BattleResult != null)
         {
             _battleModel.BattleComplete();
@@ -244,7 +256,7 @@ public sealed class BattleEventsController : IDisposable
             _battleModel.UpdatePrivate(message.BattlePrivate);
     }
 
-    void ExecuteStep(BattleUpdateModel snapshot, bool isFullRefresh)
+    void ExecuteSnapshot(BattleUpdateModel snapshot, bool isFullRefresh)
     {
         _gameTimeInUpdate = snapshot.status is BattleStatus.Update or BattleStatus.UpdateEnd;
         _isCanBattleEnd |= snapshot.status == BattleStatus.End;

@@ -65,6 +65,7 @@ public sealed class WorldGrid : IGridManager
 
     public bool IsCellOutOfMap(Vector3 worldPosition) => IsCellOutOfMap(GetCellPosition(worldPosition));
 
+    /// <summary>Whether the cell has no obstacle. Units that stand on it do not matter.</summary>
     public bool IsCellEmpty(GridPosition cellPosition) => GetCellAt(cellPosition) is { Walkable: true };
 
     public bool SpawnPossibleAt(GridPosition cellPosition, bool friendlyUnit) =>

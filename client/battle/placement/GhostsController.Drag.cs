@@ -192,7 +192,7 @@ public sealed partial class GhostsController
     {
         ClearLastPath();
         _battleMessenger.RaiseEvent(new BattleUnitDragEndSignal(slot));
-        ClearSelection();
+        SelectCard(null);
         HideSwapCandidate();
 
         // A drop behind the last row usually places the hero in that row. But the list of cards covers this area: if a

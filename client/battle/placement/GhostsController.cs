@@ -16,8 +16,9 @@ using Korvo.UI;
 using Korvo.UI.Widgets;
 
 /// <summary>
-/// Creates the ghosts of a battle, and sends requests to the server when the player moves them. The server decides. The
-/// checks here only determine which request is sent, and what is shown until the reply arrives.
+/// Creates the ghosts of a battle, with which the player places his heroes, and sends requests to the server when he
+/// moves them. The server decides. The checks here only determine which request is sent, and what is shown until the
+/// reply arrives.
 /// </summary>
 public sealed partial class GhostsController : Component
 {
@@ -83,7 +84,7 @@ public sealed partial class GhostsController : Component
 
     void BattleStatusChanged(BattleStatusSignal signal)
     {
-        if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
+        if (signal.BattleStatus == BattleStatus.WaitingForOpponent) // the time for placing heroes, in any battle
         {
             OpenPlacement();
         }
@@ -110,24 +111,27 @@ public sealed partial class GhostsController : Component
     void ClosePlacement()
     {
         _isCanDragGhosts = false;
-        CancelSelection();
+        CancelSelection(); // Enables the cards.
         SetGhostsInHandActive(false);
     }
 
+    /// <summary>Selects the card of a hero; null selects none.</summary>
+    public void SelectCard(UnitDeckSlotModel slot) =>
+        _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, slot);
+
     /// <summary>
-    /// Clears the selected card, and returns a dragged hero to his card if he was not on the field before.
+    /// Deselects the card and ends the drag, when the player cancels or may not place heroes any more.
     /// </summary>
     public void CancelSelection()
     {
-        ClearSelection();
+        SelectCard(null);
         ClearCurrentGhost();
     }
 
-    public void Select(UnitDeckSlotModel slot) =>
-        _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, slot);
-
-    void ClearSelection() => Select(null);
-
+    /// <summary>
+    /// Ends the drag, if there is one. The hero returns to his card, unless he was on the field before. The selected
+    /// card stays selected.
+    /// </summary>
     public void ClearCurrentGhost()
     {
         if (CurrentGhost is { } ghost)
@@ -142,6 +146,7 @@ public sealed partial class GhostsController : Component
         SetGhostsInHandActive(true);
     }
 
+    /// <summary>Enables or disables the cards of all heroes. The tutorial can keep some of them disabled.</summary>
     public void SetGhostsInHandActive(bool active)
     {
         foreach (var ghost in _ghosts)
@@ -153,7 +158,7 @@ public sealed partial class GhostsController : Component
     /// <summary>Creates a ghost for each card, at once or as soon as the template has loaded.</summary>
     public void CreateGhosts(List<UnitDeckSlotModel> slots, Action onCreated)
     {
-        if (_template.Handle.IsValid() && _template.Handle.Status == ContentStatus.Succeeded)
+        if (_template.Handle.Result != null)
             Create();
         else
             _template.OnLoadComplete += task =>
@@ -181,6 +186,7 @@ public sealed partial class GhostsController : Component
         _ghosts.Add(ghost);
     }
 
+    /// <summary>Connects the ghost with the player's drags.</summary>
     void SetupGhost(GhostUnit ghost)
     {
         var dragble = ghost.GhostDragble;

@@ -30,7 +30,10 @@ public sealed class UnitsInBattle
 
     public IReadOnlyDictionary<string, IBattleUnit> Units => _units;
 
-    /// <summary>The number of the player's living units. Updated only when a unit is added or removed.</summary>
+    /// <summary>
+    /// The number of the player's living units, without those of allies. Only exact while heroes are placed: it is not
+    /// updated when a unit dies.
+    /// </summary>
     public SpecialReactiveProperty<int> FriendlyUnitsCount { get; } = new();
 
     public void AddUnit(IBattleUnit unit)

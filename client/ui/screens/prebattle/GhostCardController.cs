@@ -104,7 +104,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
         if (_ghostController.CurrentGhost)
             _ghostController.CancelSelection();
         if (_ghost.PlayerUnit.IsCanDrag.Value && _ghost.GhostDragble.IsActive)
-            _ghostController.Select(_ghost.PlayerUnit);
+            _ghostController.SelectCard(_ghost.PlayerUnit);
     }
 
     /// <summary>
