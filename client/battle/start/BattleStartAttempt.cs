@@ -16,15 +16,17 @@ sealed class BattleStartAttempt(BattleType? requestedType, bool isInvited) : IDi
     const double ReplyTimeout = 30;
 
     IDisposable _end;
-    bool _isOver;
 
     public BattleType? RequestedType => requestedType;
     public bool IsInvited => isInvited;
 
     /// <summary>
-    /// Whether the player can still cancel the attempt. If he cannot, no message is shown when it fails.
+    /// Whether the arena is loading, or the attempt was cancelled or replaced. Late replies are then ignored.
     /// </summary>
-    public bool CanBeCancelled => requestedType != null && !isInvited && !_isOver;
+    public bool IsOver { get; private set; }
+
+    /// <summary>Whether the player can still cancel the attempt.</summary>
+    public bool CanBeCancelled => requestedType != null && !isInvited;
 
     /// <summary>
     /// Whether messages of the matchmaking queue apply to this attempt. They do not apply to a mission or duel that was
@@ -58,7 +60,7 @@ sealed class BattleStartAttempt(BattleType? requestedType, bool isInvited) : IDi
 
     public void Dispose()
     {
-        _isOver = true;
+        IsOver = true;
         SetTimeout(null);
     }
 }

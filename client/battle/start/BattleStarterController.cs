@@ -58,7 +58,9 @@ public sealed class BattleStarterController(
     BattleStartAttempt _attempt;
     BattleStartAttempt Search => _attempt is { IsMatchmaking: true } ? _attempt : null;
 
-    /// <summary>Whether battles can be entered; false while the client is starting.</summary>
+    /// <summary>
+    /// Whether battles can be entered; false while the client is starting. Set by <see cref="InitBattleStarterTask"/>.
+    /// </summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
 
     /// <summary>True from the beginning of a start until the battle has loaded or the start has failed.</summary>
@@ -111,10 +113,16 @@ public sealed class BattleStarterController(
         Action<Action> onFailStart = null
     ) => Start(new(mission, isAutoBattle, checkPlayerHeroes, onPreStart, onFailStart));
 
+    /// <summary>Starts the mission although the player was warned that his heroes are not ready.</summary>
     public void StartMissionAfterCheck() => _attempt?.SendRequest?.Invoke();
 
+    /// <summary>
+    /// Call this after <see cref="StartMissionAfterCheck"/>, so that the mission cannot be started twice. It does not
+    /// cancel anything.
+    /// </summary>
     public void ClearMissionAfterCheck() => _attempt?.SendRequest = null;
 
+    /// <summary>Cancels the battle that the player has requested, unless the server has already invited him.</summary>
     public void CancelMissionAfterCheck()
     {
         if (_attempt is { CanBeCancelled: true })
@@ -140,7 +148,7 @@ public sealed class BattleStarterController(
             completeByNotif: true,
             isDownloaded =>
             {
-                if (!attempt.CanBeCancelled)
+                if (attempt.IsOver)
                     return;
                 if (isDownloaded)
                     CheckHeroes(attempt, start);
@@ -148,7 +156,8 @@ public sealed class BattleStarterController(
                     FailStart("error_battle_content", "The content of the battle could not be downloaded");
             }
         );
-        if (attempt.CanBeCancelled && task.TaskSize > 0)
+        // If there is nothing to download, the task has already called back, and that may have ended the attempt.
+        if (!attempt.IsOver && task.TaskSize > 0)
             cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
     }
 
@@ -242,7 +251,7 @@ public sealed class BattleStarterController(
 
     void RunWhenScreensIdle(BattleStartAttempt attempt, Action action)
     {
-        if (!attempt.CanBeCancelled)
+        if (attempt.IsOver)
             return;
 
         var screen = sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node;
@@ -266,7 +275,7 @@ public sealed class BattleStarterController(
         if (!canLeaveOtherBattle)
             VantorLog.LogError(LogCategory.BATTLE, reply.Error);
         // Shows no message if the player has cancelled the start, or if a friend's duel has started first.
-        if (!attempt.CanBeCancelled)
+        if (attempt.IsOver)
             return;
 
         CancelAttempt();
@@ -307,7 +316,7 @@ public sealed class BattleStarterController(
 
     void LeavePvPQueue()
     {
-        if (_attempt is not { RequestedType: not null })
+        if (_attempt?.RequestedType == null)
             return;
         if (_attempt.CanBeCancelled)
             _attempt.StartTimeout(() => PvpCancelCallback(new() { Error = ServerError.OK }));
@@ -411,6 +420,7 @@ public sealed class BattleStarterController(
         {
             if (lostConnection.IsSignedInElsewhere)
                 return; // The player already sees a message about that.
+            // Replaces the timeout, so that the message disappears when the attempt ends.
             attempt.SetTimeout(
                 isThere
                     ? lostConnection.ShowConnectionLost("error_battle_server", Restart)
@@ -447,14 +457,15 @@ public sealed class BattleStarterController(
         Secrets.Add(invite.InviteKey);
         VantorLog.PrecreatedLogs.SendBattleInvite(invite.InviteKey);
 
-        bool showFade = invite.Type != BattleType.RATING_PVP || _attempt?.RequestedType != BattleType.RATING_PVP;
-        StartBattleComplete(isSuccess: true);
+        bool hasSearchedOpponent =
+            invite.Type == BattleType.RATING_PVP && _attempt?.RequestedType == BattleType.RATING_PVP;
+        StartBattleComplete(isSuccess: true); // Clears _attempt.
         gameMessenger.RaiseEvent(new BattleLoadStartSignal(invite.Type));
         uiMessenger.Raise(BATTLE_LOAD_START);
         if (invite.IsPvP)
-            LoadAvailableArena(invite, showFade);
+            LoadAvailableArena(invite, showFade: !hasSearchedOpponent);
         else
-            LoadArena(invite, showFade);
+            LoadArena(invite, showFade: true);
     }
 
     /// <summary>
@@ -480,7 +491,7 @@ public sealed class BattleStarterController(
             waitForUnitsLoad: invite.Type != BattleType.DUEL,
             isReplay: false,
             invite.SceneId,
-            "",
+            waitUINodeName: "",
             $"{invite.Type}",
             () =>
             {
@@ -511,6 +522,7 @@ public sealed class BattleStarterController(
         );
     }
 
+    // Stands in for the handler that reads from the socket during a battle.
     void FakeCallbackHandler(string eventName, string jsonObject)
     {
         if (eventName == RemoteEventsName.Callback)
@@ -531,6 +543,7 @@ public sealed class BattleStarterController(
     }
 
     // ---- starting and ending attempts ----
+    // FailStart ends an attempt with a message for the player, CancelAttempt without one. Both use StartBattleComplete.
 
     /// <summary>Starts a new attempt, and ends the previous one.</summary>
     BattleStartAttempt StartAttempt(BattleType? requestedType, bool isInvited)
@@ -541,6 +554,7 @@ public sealed class BattleStarterController(
         return _attempt;
     }
 
+    /// <summary>Ends the attempt without a message, and closes the search for an opponent.</summary>
     void CancelAttempt()
     {
         if (_attempt is not { } attempt)
@@ -551,6 +565,7 @@ public sealed class BattleStarterController(
             gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
     }
 
+    /// <summary>Ends the attempt with a message for the player.</summary>
     void FailStart(string errorKey, string logLine)
     {
         VantorLog.LogError(LogCategory.BATTLE, logLine);
@@ -559,7 +574,8 @@ public sealed class BattleStarterController(
     }
 
     /// <summary>
-    /// Ends the attempt. After a success, <see cref="BattleStartInProgress"/> stays true until the arena has loaded.
+    /// Ends the attempt, successful or not. After a success, <see cref="BattleStartInProgress"/> stays true until the
+    /// arena has loaded.
     /// </summary>
     void StartBattleComplete(bool isSuccess)
     {
