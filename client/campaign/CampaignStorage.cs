@@ -49,7 +49,15 @@ public sealed partial class CampaignStorage : IDisposable
                 .Where(shown => CurrentRegion != null && shown.MapRegionId == CurrentRegion.Id),
         ];
 
-    public bool IsTutorialCampaignCompleted => IsTutorialCampaignComplete();
+    /// <summary>Whether the player has won the last mission of the first campaign.</summary>
+    public bool IsTutorialCampaignCompleted
+    {
+        get
+        {
+            var tutorial = MainRegion?.Campaigns.Find(campaign => campaign.Id == TutorialCampaignId);
+            return tutorial?.GetFinishMissionInCampaign()?.State == MissionState.Complete;
+        }
+    }
 
     /// <summary>Raised when the map shows another region or campaign.</summary>
     public event Action OnRegionsSelected;
@@ -57,7 +65,11 @@ public sealed partial class CampaignStorage : IDisposable
     /// <summary>Raised after the states of missions have changed.</summary>
     public event Action OnMissionsUpdated;
 
-    public void Dispose() => _inGameEventsStorage.OnInGameEventsRemoved -= ClearEndedRegion;
+    public void Dispose()
+    {
+        _cfg.OnDataUpdated -= CreateRegions;
+        _inGameEventsStorage.OnInGameEventsRemoved -= ClearEndedRegion;
+    }
 
     /// <summary>
     /// Creates the regions from the configuration. All missions are closed until the next <see cref="Update"/>. The map
@@ -104,6 +116,9 @@ public sealed partial class CampaignStorage : IDisposable
         FillAllMissionsCollection();
     }
 
+    // ---- expeditions, which the code calls grinds ----
+
+    /// <summary>Updates the missions of the expeditions: whether they are open and allow automatic battles.</summary>
     public void UpdateGrinds(PlayerBattleProgression progression)
     {
         foreach (var grind in progression.GrindMissionProgressions ?? [])
@@ -118,6 +133,7 @@ public sealed partial class CampaignStorage : IDisposable
         }
     }
 
+    /// <summary>Stores the same record for <see cref="GetGrindProgress"/>.</summary>
     public void SetGrindProgress(PlayerBattleProgression progression) => _grindBattlesData.SetProgress(progression);
 
     public GrindMissionProgression GetGrindProgress(string grindId) => _grindBattlesData.GetProgress(grindId);
@@ -131,17 +147,16 @@ public sealed partial class CampaignStorage : IDisposable
     /// <summary>The wins of an expedition; null if the server has not sent them.</summary>
     public PlayerBattleStatistic.Statistic GetGrindStatistic(string grindId) => _grindBattlesData.GetStatistic(grindId);
 
+    // ---- finding missions and campaigns ----
+
+    /// <summary>Finds a mission by its id, in all campaigns.</summary>
     public BaseMission FindMissionByName(string missionId) =>
         string.IsNullOrEmpty(missionId) ? null : _allMissions.GetValueOrDefault(missionId);
 
     public MapRegion FindRegion(string regionId) => MapRegions.Find(region => region.Id == regionId);
 
-    /// <summary>Whether the player has won the last mission of the first campaign.</summary>
-    public bool IsTutorialCampaignComplete()
-    {
-        var tutorial = MainRegion?.Campaigns.Find(campaign => campaign.Id == TutorialCampaignId);
-        return tutorial?.GetFinishMissionInCampaign()?.State == MissionState.Complete;
-    }
+    [Unused]
+    public bool IsTutorialCampaignComplete() => IsTutorialCampaignCompleted;
 
     /// <summary>The last campaign of the main story that the player has finished.</summary>
     public Campaign GetLastCampaign() => MainRegion?.GetLastPassedCampaign();

@@ -18,6 +18,8 @@ public class BaseMission : IMission
     const int MinSecondsShown = 60;
 
     readonly MissionContext _context;
+
+    /// <summary>The items for each list of prices in the configuration that was already read.</summary>
     readonly Dictionary<List<ShortItemDto>, List<ItemBase>> _autoBattlePrices = [];
     MissionDTO _missionDTO;
     long _unlockTime;
@@ -30,7 +32,10 @@ public class BaseMission : IMission
         Update(config);
     }
 
+    /// <summary>The kind of the battle, such as "PVE".</summary>
     public string Type { get; private set; }
+
+    /// <summary>The kind of the mission, from <see cref="MissionTypes"/>. It also tells bosses apart.</summary>
     public string MissionType { get; private set; }
 
     /// <summary>Closed until the server has sent the state.</summary>
@@ -75,6 +80,10 @@ public class BaseMission : IMission
     public int MinRatingForAutoBattle => _missionDTO.MinRatingForAutoBattle;
     public bool ReplayIsNotAllowed => _missionDTO.ReplayIsNotAllowed;
     public bool IsLastMission => _missionDTO.IsLastMission;
+
+    /// <summary>
+    /// Whether it belongs to the missions of the day. Side missions do not: they open again some hours after a victory.
+    /// </summary>
     public bool IsDaily => MissionType is MissionTypes.DAILY_MISSION or MissionTypes.DAILY_MISSION_BOSS;
 
     public List<ItemBase> Price => _price ??= Items(_missionDTO.Price);
@@ -170,6 +179,7 @@ public class BaseMission : IMission
 
     public void SetPosition(Vector2 position) => Position = position;
 
+    /// <summary>Creates items for requirements. It changes nothing in this mission.</summary>
     [Unused]
     public List<BaseRequirementItem> UpdateRequirements(List<ShortItemDto> requirements) =>
         [.. (requirements ?? []).Select(_context.ItemFactory.GetRequirementItem)];
