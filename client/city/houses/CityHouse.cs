@@ -91,6 +91,8 @@ public sealed partial class CityHouse(
     public int ModifiedUpgradeTime => GetModifiedUpgradeTime();
     public int RemainingSeconds =>
         Status == UpgradeStatus.Upgrading ? Math.Max(TimeTools.GetSecondsUntil(_upgradeDateEnd), 0) : 0;
+
+    /// <summary>The remaining and the total seconds of the upgrade, for a progress bar.</summary>
     public List<int> UpgradeTimeData => [RemainingSeconds, UpgradeTimeEnd.Value - UpgradeTimeStart];
     public bool IsUpgradeAvailable => UpgradeToId != HousesConst.UPGRADE_NOT_EXIST;
     public bool IsUpgradeInProcess => Status == UpgradeStatus.Upgrading && RemainingSeconds > 0;
@@ -130,9 +132,11 @@ public sealed partial class CityHouse(
     List<ItemBase> IGoal.GoalPrice => UpgradePrice;
 
     /// <summary>
-    /// Updates the building. Keep the order of the assignments, because other code subscribes to the level and to the
-    /// end time.
+    /// Updates the building. The level and the end time notify their subscribers at once, while the members that are
+    /// set further down still have their old values. In particular, the status must be set before the end time.
     /// </summary>
+    /// <param name="upgradeDto">The configuration of the current level.</param>
+    /// <param name="baseDto">The player's record of the building.</param>
     public CityHouse Update(
         CityHouseUpgradeDTO upgradeDto,
         PlayerCityHouseDTO baseDto,
@@ -157,6 +161,7 @@ public sealed partial class CityHouse(
             upgradeDto.UpgradePrices,
             item => item.SetCountModifyParameters(ModifierTargetType.building_upgrade_cost, Type)
         );
+        // Removes nothing here, because this price has the same currency at all levels.
         UpdatePrice(
             ForceUpgradePrice,
             upgradeDto.SpeedUpCost,
@@ -173,6 +178,7 @@ public sealed partial class CityHouse(
         UpgradeTimeEnd.Value = Math.Max(baseDto.UpgradeTimeEnd, 0);
         UpdateTimeStamp();
 
+        // There is no item for a mission, so the list below does not contain it.
         _missionRequirement = upgradeDto.Requirements.FindLast(requirement => requirement.Type == ItemType.MISSION);
         AllRequirements =
         [
@@ -187,6 +193,7 @@ public sealed partial class CityHouse(
         return this;
     }
 
+    /// <summary>Must be called when the difference to the server's clock has changed.</summary>
     public void UpdateTimeStamp() => _upgradeDateEnd = TimeTools.GetLocalTime(UpgradeTimeEnd.Value);
 
     public int GetModifiedUpgradeTime() => HouseUpgrades.GetUpgradeSeconds(formulas, Config);
@@ -197,6 +204,7 @@ public sealed partial class CityHouse(
 
     public string GetMissionRequirementId() => _missionRequirement?.Id ?? "";
 
+    /// <inheritdoc/>
     public List<string> GetId() => [Config.Type];
 
     public INotificationBadge GetParent() => _parentBadge;
@@ -206,6 +214,8 @@ public sealed partial class CityHouse(
     [Unused]
     bool HasRequirement(ItemType kind) => CurrentRequirements.Exists(item => item.Requirement.Type == kind);
 
+    /// <summary>Returns the current price for finishing the upgrade at once.</summary>
+    /// <param name="currentCount">The price per hour.</param>
     long ForceUpdgradeCountMultiplier(long currentCount)
     {
         if (Status != UpgradeStatus.Upgrading)

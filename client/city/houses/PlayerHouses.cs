@@ -108,7 +108,7 @@ public sealed class PlayerHouses(
         CheckNonUpdatedHouses(dtoHouses); // Only logs errors.
     }
 
-    public void UpdateAllHouses(
+    void UpdateAllHouses(
         List<PlayerCityHouseDTO> dtoHouses,
         Dictionary<string, List<ExtractResourceDto>> extractedResources,
         List<AccountBuildingMaster> mastersList
@@ -147,14 +147,17 @@ public sealed class PlayerHouses(
     }
 
     /// <summary>Logs an error for each building that is missing in the records. It is not removed.</summary>
-    public void CheckNonUpdatedHouses(List<PlayerCityHouseDTO> dtoHouses)
+    void CheckNonUpdatedHouses(List<PlayerCityHouseDTO> dtoHouses)
     {
         foreach (var house in AllHouses)
             if (FindHouse(house.ID, dtoHouses) == null)
                 LogError($"Found building that has not been updated {house.ID}. Try delete.");
     }
 
-    /// <summary>Updates a master whose experience or level has changed after a craft.</summary>
+    /// <summary>
+    /// Updates the master of a building, the citizen who crafts there, after a craft has changed his experience or
+    /// level.
+    /// </summary>
     public void UpdateBuildingMaster(CityHouse house, AccountBuildingMaster buildingMaster)
     {
         if (dynamicConfig.GetBuildingMaster(house.Type, buildingMaster.Level) is { } config)
@@ -197,7 +200,7 @@ public sealed class PlayerHouses(
         remoteCommunication.InvokeEvent(
             RemoteEventName.player_state_force,
             new SimpleStringDto(),
-            _ => _isRequestSended = false
+            _ => _isRequestSended = false // The state has arrived before this reply, so it causes no further request.
         );
     }
 

@@ -26,6 +26,7 @@ public sealed class Map
         return [first, SpawnNodes.FindAll(node => node != first).PickRandom()];
     }
 
+    /// <param name="randomStartNodes">The names of the nodes that must not be chosen.</param>
     public TypedNode GetRandomSpawnNodeExept(string[] randomStartNodes) =>
         SpawnNodes.FindAll(node => !randomStartNodes.Contains(node.Name)).PickRandom();
 

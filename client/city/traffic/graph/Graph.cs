@@ -2,7 +2,7 @@ namespace Korvo.CityTraffic.Graph;
 
 /// <summary>The nodes of the street network, and the edges between them.</summary>
 public sealed class Graph<T>
-    where T : Node, new()
+    where T : Node
 {
     readonly OrderedDictionary<int, T> _nodes = [];
     readonly Dictionary<int, Edge> _edges = [];
