@@ -13,6 +13,8 @@ public sealed class ResourceManager : IResourceManager
 
     readonly ResourcesInfo _resInfo = new();
     readonly List<ResourceTask> _allResourceTasks = [];
+
+    /// <summary>The loaded addresses in order, for <see cref="SaveLoadedKeys"/>. The numbers mean nothing.</summary>
     readonly OrderedDictionary<string, int> _loadedKeys = [];
     readonly HashSet<string> _reportedAddresses = [];
     int _loadsSinceCleaning;
@@ -37,6 +39,10 @@ public sealed class ResourceManager : IResourceManager
     public static IResourceManager Instance =>
         _resourceManager ??= new ResourceManager(new ResourceManagerDownloader());
 
+    /// <summary>
+    /// Only for a new client in the same process. <see cref="ContentSystem"/> must be reset too, because the old
+    /// instance still handles its errors.
+    /// </summary>
     internal static void Reset() => _resourceManager = null;
 
     public IResourceManagerDownloader Downloader { get; }

@@ -2,7 +2,11 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>A request for content. Its owner must release it exactly once.</summary>
+/// <summary>
+/// A request for content. Whoever loads an asset must release the task when the asset is not needed any more. The
+/// <see cref="ResourceManager"/> releases downloads when they end, and instances and scenes some time after they were
+/// destroyed. To release a task again has no effect.
+/// </summary>
 public class ResourceTask
 {
     /// <summary>The address, or the first label if there are several.</summary>
@@ -57,7 +61,8 @@ public sealed class ResourceTask<T> : ResourceTask
     public ContentHandle<T> Handle;
 
     /// <summary>
-    /// Raised once in a later frame, even if the load has failed. Check the status of <see cref="Handle"/>.
+    /// Raised once in a later frame, even if the load has failed. Check the status of <see cref="Handle"/>. Handlers
+    /// that are added after that are never called.
     /// </summary>
     public event Action<ResourceTask<T>> OnLoadComplete;
 
