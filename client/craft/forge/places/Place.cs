@@ -12,23 +12,26 @@ public sealed class Place : Component
     /// <summary>The tongs release an item this many seconds before it has landed.</summary>
     const float EarlyTongsTime = 0.3f;
 
-    /// <summary>The water splashes this many seconds before an item has landed.</summary>
+    /// <summary>The water splashes this many seconds before the path's delay is over.</summary>
     const float SplashLead = 0.5f;
+
+    /// <summary>The distance in pixels from which a press is a drag and not a tap.</summary>
+    const float dragThreshold = 3;
+
+    /// <summary>The minimum duration of a press that is a drag, in seconds.</summary>
+    const float longPressDuration = 0.1f;
 
     [Authored]
     public PlaceType Type;
-    Sequence _landingSequence;
+
     readonly List<DraggedItem> _landedItems = [];
+    LandingPointsController _landingPointsController;
+    ItemsStatistic _itemsStatistic = new();
+    Sequence _landingSequence;
     Action<DraggedItem, Place> _onLanded;
     Action<DraggedItem, Place> _onFree;
     Action<DraggedItem, Place> _onStartLanding;
 
-    /// <summary>Whether an item is being held over this place.</summary>
-    public bool IsPointerOver { get; set; }
-    public event Action<Place> OnHoverEnter;
-    public event Action<Place> OnHoverExit;
-    LandingPointsController _landingPointsController;
-    ItemsStatistic _itemsStatistic = new();
     float touchStartTime;
     Vector2 touchStartPos;
 
@@ -37,12 +40,11 @@ public sealed class Place : Component
     /// </summary>
     RayHit _touched;
 
-    /// <summary>The distance in pixels from which a press is a drag and not a tap.</summary>
-    float dragThreshold = 3;
+    public event Action<Place> OnHoverEnter;
+    public event Action<Place> OnHoverExit;
 
-    /// <summary>The minimum duration of a press that is a drag, in seconds.</summary>
-    float longPressDuration = 0.1f;
-
+    /// <summary>Whether an item is being held over this place.</summary>
+    public bool IsPointerOver { get; private set; }
     public bool IsEmpty => _landedItems.Count == 0;
 
     static MiniGameMain Main => MiniGameMain.Instance;
@@ -81,11 +83,10 @@ public sealed class Place : Component
     /// </summary>
     public void Landing(DraggedItem piece, Action onComplete)
     {
-        int count = _itemsStatistic.GetItemsCount(piece.Type);
         _onStartLanding?.Invoke(piece, this);
         _landingSequence?.Kill(complete: true);
 
-        var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
+        var path = ReservePath(piece);
         var points = GetPointsOrCentre(path);
         var landingPoint = points[^1].Transform;
         piece.CurrentPointRoot = landingPoint;
@@ -112,6 +113,7 @@ public sealed class Place : Component
         bool isQuenched = Type == PlaceType.Bucket && piece.Heat > 0;
         if (isQuenched)
         {
+            // Counted from now, because the water splashes while the item is still sinking into it.
             float splashDelay = (path?.AfterLandingDelay ?? 0) - SplashLead;
             Clock.After(
                 splashDelay,
@@ -138,17 +140,24 @@ public sealed class Place : Component
     /// <summary>Places an item at once, without raising events.</summary>
     public void InstantLanding(DraggedItem piece)
     {
-        int count = _itemsStatistic.GetItemsCount(piece.Type);
         _landedItems.Add(piece);
-        var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
-        var end = GetPointsOrCentre(path)[^1];
+        var end = GetPointsOrCentre(ReservePath(piece))[^1];
         piece.Transform.Position = end.Position;
         piece.Transform.Rotation = end.Rotation;
         piece.Transform.LocalScale = end.Scale;
         piece.CurrentPointRoot = end.Transform;
     }
 
+    /// <summary>Called before the event. Currently, places do nothing more with an item that has landed.</summary>
     public void OnLanded(DraggedItem piece) { }
+
+    /// <summary>Reserves a position for the item, and returns the path to it; null if none is free.</summary>
+    LandingPath ReservePath(DraggedItem piece) =>
+        _landingPointsController.TryGetLandingPoint(
+            piece,
+            _itemsStatistic.GetItemsCount(piece.Type),
+            _itemsStatistic.IsComplexMerge
+        );
 
     /// <summary>
     /// Returns the points of the path. If no position is free, returns the centre of the place, so that the item does
@@ -172,7 +181,7 @@ public sealed class Place : Component
             var startScale = scale;
             var startPosition = position;
             var point = points[i];
-            float seconds = point.Duration / 2;
+            float seconds = point.Duration / 2; // It stores twice the time.
 
             var defaultEase = i == 0 ? Ease.InSine : Ease.Linear;
             if (i == points.Length - 1)
@@ -187,6 +196,7 @@ public sealed class Place : Component
             scale = point.Scale;
             position = point.Position;
 
+            // Some easings go beyond 1. Only the rotation follows them there.
             void Rotate(float t) => transform.Rotation = Quaternion.Lerp(startRotation, point.Rotation, t);
             void Move(float t) => transform.Position = Vector3.Lerp(startPosition, point.Position, Math.Clamp(t, 0, 1));
             void Resize(float t) => transform.LocalScale = Vector3.Lerp(startScale, point.Scale, Math.Clamp(t, 0, 1));
@@ -242,7 +252,7 @@ public sealed class Place : Component
         bool canTakePiece = piece != null && _landedItems.Contains(piece) && Main.IsCanFreed(piece);
         if (canTakePiece)
         {
-            FreeItem(GetItemByHighestY(piece.Type));
+            FreeItem(GetItemByHighestY(piece.Type)); // The items can be stacked.
             return true;
         }
 
