@@ -51,6 +51,7 @@ public sealed class BattleStarterController(
     const double MaxPing = 10_000;
 
     readonly CompositeDisposable _subscriptions = new();
+    readonly BattleServerRequests _battleServer = new(battleClient, remoteCommunication, callbackHandler);
 
     /// <summary>
     /// The current attempt to enter a battle; null if there is none, or if the arena is already loading.
@@ -280,7 +281,7 @@ public sealed class BattleStarterController(
 
         CancelAttempt();
         if (canLeaveOtherBattle)
-            SendBattleRequest(RemoteEventName.battle_leave, new SimpleStringDto(), _ => retry());
+            _battleServer.Send(RemoteEventName.battle_leave, new SimpleStringDto(), _ => retry());
         else if (onFail == null)
             Error.ShowError(reply.Error);
         else
@@ -409,7 +410,7 @@ public sealed class BattleStarterController(
             () =>
             {
                 hasConnected = true;
-                SendBattleRequest(RemoteEventName.battle_enter, login, OnLoginReply);
+                _battleServer.Send(RemoteEventName.battle_enter, login, OnLoginReply);
             },
             _ => ReportLostServer(hasConnected)
         );
@@ -499,34 +500,6 @@ public sealed class BattleStarterController(
                 gameMessenger.RaiseEvent(new BattleLoadCompleteSignal(invite.Type));
             }
         );
-    }
-
-    /// <summary>
-    /// Sends a request to the battle server. Outside a battle, no other code reads from its socket, so the reply is
-    /// handled here.
-    /// </summary>
-    void SendBattleRequest(RemoteEventName name, IRemoteData request, Action<RemoteModel> onReply)
-    {
-        battleClient.ResponceEvent -= FakeCallbackHandler; // An earlier request may never have got a reply.
-        battleClient.ResponceEvent += FakeCallbackHandler;
-        remoteCommunication.InvokeEvent(
-            ServerType.battle,
-            name,
-            request,
-            reply =>
-            {
-                battleClient.ResponceEvent -= FakeCallbackHandler;
-                VantorLog.LogDebug(LogCategory.BATTLE, $"{RemoteEventsName.Callback} {reply.ID}");
-                onReply(reply);
-            }
-        );
-    }
-
-    // Stands in for the handler that reads from the socket during a battle.
-    void FakeCallbackHandler(string eventName, string jsonObject)
-    {
-        if (eventName == RemoteEventsName.Callback)
-            callbackHandler.Event(jsonObject);
     }
 
     void OnLoginReply(RemoteModel reply)
