@@ -22,7 +22,7 @@ public static class ResourceConst
     public const string DUMMY_UNIT_LABYRINTH = "DummyUnit_labyrinth";
     public const string DUMMY_UNIT_LABYRINTH_MONSTER = "DummyUnit_labyrinth_monster";
     public const string MYSTERIOUS_BODY_UNIT = "chr_mob_mysterious_knight;c:0.5,1,1;c:0.5,1,1;c:0.5,1,1;c:0.5,1,1";
-    public const string GAME_CONFIG_NAME = "GameConfig_QA";
+    public const string GAME_CONFIG_NAME = "GameConfig_QA"; // for players, too
     public const string PREMIUM_CHECKPOINTS_CONFIG_NAME = "PremiumPromoCheckpointsGroupsConfig";
     public const string LOG_CONFIG_NAME = "LogConfig";
     public const string AVATAR_CONFIG_NAME = "AvatarConfig";

@@ -52,6 +52,7 @@ public sealed class DataProvider : IDataProvider
 
     public bool IsInvalidPath(string dataPath)
     {
+        // An unknown source is no mistake in the path: it may be added later, when a battle starts.
         var (name, rest) = Split(dataPath);
         return _sources.TryGetValue(name, out var source) && DataParserService.IsInvalidPath(source.Object, rest);
     }

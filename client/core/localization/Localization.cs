@@ -55,7 +55,8 @@ public static class Localization
     static readonly HashSet<string> _reportedKeys = [];
 
     /// <summary>
-    /// The languages and their abbreviations, sorted for lists. Both are empty until all texts are loaded.
+    /// The languages and their abbreviations, sorted by their English names and by their codes, for lists. Both are
+    /// empty until all texts are loaded.
     /// </summary>
     public static OrderedDictionary<DeviceLanguage, string> SORTED_ALL_LANGUAGES { get; private set; } = [];
     public static OrderedDictionary<string, string> SORTED_ALL_LANGUAGES_ALIASES { get; private set; } = [];

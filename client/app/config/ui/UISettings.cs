@@ -41,7 +41,7 @@ public sealed class UISettings
         TechnologyItemBackgroundRoot = 4,
     }
 
-    /// <summary>Selects one of a rarity's backgrounds.</summary>
+    /// <summary>Selects one of a rarity's backgrounds. The numbers are fixed; 16 is not used.</summary>
     public enum BackgroundTypes
     {
         Item = 0,
@@ -205,10 +205,11 @@ public sealed class UISettings
     public ArtifactSlotOffset GetSlotData(ArtifactSlot slot) =>
         ArtifactSlotOffsets.Find(x => x.ArtifactSlotType == slot);
 
+    /// <summary>The key of the text that says which gear a perk comes from; empty if there is none.</summary>
     public string GetPerkSourceName(ArtifactSlot slot) =>
         AbilitySource.Find(x => x.Slot == slot)?.LocalizationKey ?? "";
 
-    /// <summary>Returns the settings for this type. Unknown types use the first ones.</summary>
+    /// <summary>Returns the settings with this id, or the first ones if there are none.</summary>
     public ItemRequestUISettings GetItemRequestSettings(string id) =>
         ItemRequestUISettings.Find(x => x.Id == id) ?? ItemRequestUISettings.FirstOrDefault();
 
