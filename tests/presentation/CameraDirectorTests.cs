@@ -178,6 +178,17 @@ public sealed class CameraDirectorTests : PointerFixture
     }
 
     [Fact]
+    public void A_move_ends_at_its_point_even_if_the_camera_was_scrolling()
+    {
+        var mover = AddComponent<CameraMover>(_camera.Object, ("left", CityCenter), ("right", CityRight));
+        var director = AddComponent<CameraDirector>(_camera.Object, ("camera", _camera), ("mover", mover));
+        mover.ScrollToPosition(GetX(CityRight));
+        director.MoveToPosition(CityLeft, overrideTime: 0.1f); // shorter than the scroll
+        FinishMove();
+        Assert.Equal(GetX(CityLeft), X);
+    }
+
+    [Fact]
     public void A_second_move_to_the_same_point_runs_its_callback_at_once()
     {
         var director = StartMoveToLeft();

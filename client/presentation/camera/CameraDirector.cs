@@ -203,9 +203,9 @@ public class CameraDirector : Component
         if (point?.GetScreenAspect() is not { } pose)
             return;
 
+        _cameraMover.OrNull()?.StopAnimations(); // A scroll could end later than this move, at another place.
         if (InAnimation)
         {
-            _cameraMover.OrNull()?.StopAnimations();
             if (!isCanInterrupt)
                 return;
             _animationSequence.Kill();
