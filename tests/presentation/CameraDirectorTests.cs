@@ -105,7 +105,7 @@ public sealed class CameraDirectorTests : PointerFixture
         var point = new CameraPointData { aspectPointDatas = [.. poses.Reverse()] }; // Their order does not matter.
         Device.Resize(width, height);
 
-        var pose = point.GetScreenAspect();
+        var pose = point.GetScreenPose();
 
         Assert.Equal(10 * expectedPose, pose.FOV, 0.01f);
         Assert.Equal(0, Angles.GetDifference(10 * expectedPose - 35, pose.Rotation.Y), 0.05f);

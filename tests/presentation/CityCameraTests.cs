@@ -120,7 +120,7 @@ public sealed class CityCameraTests
             {
                 grip = FindFreeGround();
                 game.Drag(grip, grip + new Vector2(way, 0)).SaveScreenshot($"Town {end} {width}");
-                Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
+                Assert.Equal(Director.GetPoint(end).GetScreenPose().Position, Camera.Main.Transform.Position);
                 AssertSeesOnlyLand();
             }
             game.Resize(2560, 1080);

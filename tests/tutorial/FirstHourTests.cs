@@ -21,7 +21,7 @@ public sealed class FirstHourTests
             Assert.InRange(tutorialPlayer.TextsBeforeFirstAction, 1, 3);
             // The lessons have moved the camera. At its first position, the craft slots do not cover any sign.
             var first = SceneObject.FindActiveComponents<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
-            Assert.Equal(first.GetScreenAspect().Position.X, Camera.Main.Transform.Position.X, 0.01f);
+            Assert.Equal(first.GetScreenPose().Position.X, Camera.Main.Transform.Position.X, 0.01f);
         });
 
     /// <param name="steps">

@@ -144,7 +144,7 @@ public sealed class FightCamera : Component
         if (_timeToUpdate <= 0)
         {
             _timeToUpdate = UpdateInterval;
-            _homePosition = _director.GetPoint(_director.CurrentPoint).GetScreenAspect().Position;
+            _homePosition = _director.GetPoint(_director.CurrentPoint).GetScreenPose().Position;
             var best = isAimingSpell ? _homePosition : _homePosition + GetOffsetToUnits();
             if (Vector3.Distance(best, _targetPosition) > MinMove)
                 _targetPosition = best;

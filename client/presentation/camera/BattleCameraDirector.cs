@@ -45,10 +45,10 @@ public sealed class BattleCameraDirector : CameraDirector
 
     protected override string CameraDirectorDataName => _isUseAltCDD ? _altCDDName : _mainCDDName;
 
-    protected override void Destroyed()
+    protected override void LetGo()
     {
         _uiMessenger?.Unsubscribe(BATTLE_PREPARE, OnBattlePrepare);
-        base.Destroyed();
+        base.LetGo();
     }
 
     void OnBattlePrepare(UIMessage message)

@@ -78,7 +78,7 @@ public class CameraDirector : Component
         _usedCamera.Clear = ClearMode.Color;
     }
 
-    protected override void Destroyed()
+    protected override void LetGo()
     {
         if (_input is null)
             return;
@@ -139,7 +139,7 @@ public class CameraDirector : Component
     public void SetCameraToPosition(CameraPointType cameraPositionType)
     {
         var point = GetPoint(cameraPositionType);
-        if (point?.GetScreenAspect() is not { } pose)
+        if (point?.GetScreenPose() is not { } pose)
             return;
 
         SetTarget(point);
@@ -166,7 +166,8 @@ public class CameraDirector : Component
     /// </param>
     /// <param name="overrideTime">The seconds that the move takes; 0 for the time of the point.</param>
     /// <param name="houseWidgetIsVisibly">
-    /// Sent with the signal of the move: whether the widgets of all houses are shown, or only those of the new point.
+    /// Sent with the signal of the move: if true, the widgets of all houses are shown, otherwise only those of the new
+    /// point.
     /// </param>
     public void MoveToPosition(
         CameraPointType cameraPositionType,
@@ -200,7 +201,7 @@ public class CameraDirector : Component
         bool houseWidgetIsVisibly
     )
     {
-        if (point?.GetScreenAspect() is not { } pose)
+        if (point?.GetScreenPose() is not { } pose)
             return;
 
         _cameraMover.OrNull()?.StopAnimations(); // A scroll could end later than this move, at another place.
@@ -226,7 +227,7 @@ public class CameraDirector : Component
         _gameMessenger.RaiseEvent(new ChangeCameraPositionSignal(from, __targetPoint, time, houseWidgetIsVisibly));
     }
 
-    /// <summary>Stops the running move, because the caller moves the camera from now on.</summary>
+    /// <summary>Stops the running move, because the caller itself moves the camera to its end from now on.</summary>
     public void StopMove() => _animationSequence?.Kill();
 
     void CompleteMove(CameraPointType point, Action<CameraPointType> onComplete)
@@ -235,7 +236,10 @@ public class CameraDirector : Component
         _gameMessenger.RaiseEvent(new ChangeCameraPositionCompleteSignal(point));
     }
 
-    /// <summary>Stores the current position of the camera, which may differ from the point after a drag.</summary>
+    /// <summary>
+    /// Stores the current position of the camera, which may differ from the point after a drag. If the point moves, the
+    /// stored position does not.
+    /// </summary>
     public void SaveCurrentPoint()
     {
         var point = GetPoint(__targetPoint);

@@ -48,8 +48,8 @@ public sealed class CameraMover : Component
     // Called for each drag and scroll, because the aspect ratio of the window may have changed.
     bool TryFindEndPoints()
     {
-        _leftData = _pointsData.OrNull()?.GetPoint(_minPoint)?.GetScreenAspect();
-        _rightData = _pointsData.OrNull()?.GetPoint(_maxPoint)?.GetScreenAspect();
+        _leftData = _pointsData.OrNull()?.GetPoint(_minPoint)?.GetScreenPose();
+        _rightData = _pointsData.OrNull()?.GetPoint(_maxPoint)?.GetScreenPose();
         return _leftData != null && _rightData != null;
     }
 

@@ -67,7 +67,7 @@ public sealed class CameraPointData
     public AnimationClip GetClip(string clipName) => AnimationClips.Find(clip => clip.Name == clipName);
 
     /// <summary>Returns the settings for the current window.</summary>
-    public AspectPointData GetScreenAspect() =>
+    public AspectPointData GetScreenPose() =>
         GetNearestAspect((float)Math.Round((double)Device.Width / Device.Height, 2))?.ForCurrentWindow();
 
     /// <summary>
