@@ -11,7 +11,7 @@ sealed class LogFile : LogLogicBase
     public LogFile(string path)
     {
         _file = new(path);
-        EngineConsole.IsOnTerminal = false; // The messages are written to this file instead.
+        EngineConsole.IsPrinting = false; // The messages are written to this file instead.
         EngineConsole.ListenToEngine();
         EngineConsole.Logged += (message, stackTrace, type) => WriteLine($"CONSOLE {type} {message}\n{stackTrace}");
     }

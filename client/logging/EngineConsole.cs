@@ -4,15 +4,19 @@ using System.Text.RegularExpressions;
 using Korvo.Engine;
 
 /// <summary>
-/// Writes to the program's standard output. It also works before any log destination exists, and shows exceptions that
-/// the engine has caught. The tags &lt;color&gt; and &lt;b&gt; set colours on a terminal.
+/// Writes to the program's standard output, and errors to its error output. It also works before any log destination
+/// exists, and shows exceptions that the engine has caught. The tags &lt;color&gt; and &lt;b&gt; set colours on a terminal.
 /// </summary>
+/// <remarks>
+/// Use <see cref="VantorLog"/> for everything that the log server should also receive; one of its destinations is this
+/// console. Use this class for the rest.
+/// </remarks>
 public static partial class EngineConsole
 {
     /// <summary>
     /// Whether to print the lines. Set to false if they are written to a file, because there are hundreds per hour.
     /// </summary>
-    public static bool IsOnTerminal { get; set; } = true;
+    public static bool IsPrinting { get; set; } = true;
 
     /// <summary>
     /// Raised for each line, with its stack trace and its type. The stack trace is empty for ordinary messages.
@@ -43,14 +47,16 @@ public static partial class EngineConsole
     {
         // A stack trace contains no secrets, only the names of methods and files.
         message = Secrets.Hide(message);
-        if (IsOnTerminal)
-            Print(message, stackTrace, type == LogType.ERROR ? Console.Error : Console.Out);
+        if (IsPrinting)
+            Print(message, stackTrace, isError: type == LogType.ERROR);
         Logged?.Invoke(message, stackTrace, type);
     }
 
-    static void Print(string message, string stackTrace, TextWriter output)
+    static void Print(string message, string stackTrace, bool isError)
     {
-        output.WriteLine(TagRegex().Replace(message, Console.IsOutputRedirected ? _ => "" : GetEscapeCode));
+        var output = isError ? Console.Error : Console.Out;
+        bool isTerminal = isError ? !Console.IsErrorRedirected : !Console.IsOutputRedirected;
+        output.WriteLine(TagRegex().Replace(message, isTerminal ? GetEscapeCode : _ => ""));
         if (stackTrace != "")
             output.WriteLine(stackTrace);
     }
