@@ -1,11 +1,12 @@
 namespace Korvo.Logging;
 
 /// <summary>
-/// The main entry point for logging. Passes each record to all destinations, in the order of their registration. Use it
-/// only on the main thread.
+/// The main entry point for logging. Passes each record to all destinations, in the order of their registration. The
+/// destinations hide secrets. Use it only on the main thread, because the parameters of a record are a shared object.
 /// </summary>
 public static class VantorLog
 {
+    /// <summary>The categories that are logged. For developers. Also filters errors, like the two lists below.</summary>
     public static LogCategory DebugCategories = (LogCategory)LogConst.ALL_LOG_CATEGORIES;
     public static LogType DebugTypes = (LogType)LogConst.ALL_LOG_TYPES;
     public static readonly List<string> DisabledLogTags = [];
@@ -32,6 +33,7 @@ public static class VantorLog
     public static void Log(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
         Log(category, message, WithTag(logTag, logParameters));
 
+    /// <summary>Logs a record that consists of separate values, such as an event for analytics.</summary>
     public static void Log(LogCategory category, LogParameters logParameters, params string[] data)
     {
         logParameters ??= LogParameters.GetCleanParameters();
@@ -85,7 +87,7 @@ public static class VantorLog
     public static void LogImportant(LogCategory category, LogParameters logParameters, params string[] data) =>
         Log(category, WithType(LogType.IMPORTANT, logParameters), data);
 
-    /// <summary>Changes the type of the given parameters, or creates new ones.</summary>
+    /// <summary>Changes the given parameters, which are only used for one record, or the shared ones.</summary>
     static LogParameters WithType(LogType type, LogParameters logParameters) =>
         (logParameters ?? LogParameters.GetCleanParameters()).AddLogType(type);
 
