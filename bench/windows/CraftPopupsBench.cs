@@ -46,7 +46,7 @@ static class CraftPopupsBench
         Measure("changing a rune", () => PrepareTap(game.OpenItemCard(game.GiveImprovedItem(Sword)), "rune"));
         Measure("no matching rune", () => PrepareMessage(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
         Measure("enchanting", () => PrepareTap(game.OpenItemCard(game.GiveImprovedItem()), "enchant"));
-        var chest = game.GetService<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), chance: null);
+        var chest = game.GetService<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"));
         Measure(
             "chest contents",
             () =>

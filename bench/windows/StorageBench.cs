@@ -85,10 +85,7 @@ static class StorageBench
                 {
                     services
                         .Resolve<CacheDataController>()
-                        .AddCacheData(
-                            UIConst.SELECTED_ITEM_CACHE_NAME,
-                            factory.GetItem(CreateRecord(type, id), chance: null, Rarity.None)
-                        );
+                        .AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, factory.GetItem(CreateRecord(type, id)));
                     Send(message);
                 }
             }

@@ -163,7 +163,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
             return null;
 
         var cast = new ShortItemDto { Type = ItemType.COIN, Id = entry.TemplatedId };
-        if (_itemFactory.GetItem(cast, chance: null) is not SpellItem spell)
+        if (_itemFactory.GetItem(cast) is not SpellItem spell)
             return null;
 
         return new SpellRoundBattleLog

@@ -43,7 +43,7 @@ sealed class PossibleLoot(string text, ItemFactory itemFactory)
             .. _entries
                 .Select(entry => entry.Item)
                 .OfType<ItemTypeRewardItemDto>()
-                .Select(kind => itemFactory.GetItem(kind, chance: null))
+                .Select(kind => itemFactory.GetItem(kind))
                 .Where(item => item != null)
                 .Order(),
         ];

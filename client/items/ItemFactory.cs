@@ -9,8 +9,13 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Creates all items from the server's records. If an item is missing in the config, logs an error and returns null.
+/// Creates all items from the server's records. If an item is missing in the config, an error is logged. The result is
+/// null, or for some types, such as catalysts and boosts, an item without the values from the config.
 /// </summary>
+/// <remarks>
+/// A possible reward has a chance and a range of counts. Equipment, currencies, spells, catalysts and black stones have
+/// a class that shows them. For all other types, the argument "chance" has no effect.
+/// </remarks>
 public sealed class ItemFactory(
     DynamicConfig config,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -54,11 +59,15 @@ public sealed class ItemFactory(
 )
 {
     /// <summary>Creates an item from an inventory record. Some rewards are also sent as such records.</summary>
-    /// <param name="chance">The chance and the possible counts; null unless the item is a possible reward.</param>
+    /// <param name="chance">The chance and the possible counts, if the item is only a possible reward.</param>
     /// <param name="minimalRarity">
     /// The required rarity, if the record only contains the id of a base item. Otherwise, it is not used.
     /// </param>
-    public ItemBase GetItem(InventoryItemDto record, ChanceShortItemDto chance, Rarity minimalRarity)
+    public ItemBase GetItem(
+        InventoryItemDto record,
+        ChanceShortItemDto chance = null,
+        Rarity minimalRarity = Rarity.None
+    )
     {
         string id = record.TemplateId;
         ItemBase item = record.Types switch
@@ -66,7 +75,7 @@ public sealed class ItemFactory(
             ItemType.ITEM when config.TryGetArtifactConfig(id, out _) => chance != null
                 ? artifactFactoryChance.Create(record, chance)
                 : artifactFactory.Create(record, minimalRarity),
-            ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetOwnedCurrency(record, chance),
+            ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetCurrency(record, chance),
             ItemType.LOOTBOX => chestFactory.Create(record),
             ItemType.BASE_ITEM when GetFirstArtifactWithBaseId(id) != null => artifactFactory.Create(
                 record,
@@ -97,14 +106,17 @@ public sealed class ItemFactory(
     }
 
     /// <summary>Creates an item for an amount: a price, a reward or an ingredient.</summary>
-    public ItemBase GetItem(ShortItemDto record, ChanceShortItemDto chance)
+    /// <param name="chance">
+    /// The chance and the possible counts, if the item is only a possible reward. Equipment does not show them here, only
+    /// if it is created from a <see cref="ChanceShortItemDto"/>.
+    /// </param>
+    public ItemBase GetItem(ShortItemDto record, ChanceShortItemDto chance = null)
     {
         var rarity = (record as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         return record.Type switch
         {
-            // The chance of these types is not shown.
-            ItemType.ITEM
-            or ItemType.LOOTBOX
+            ItemType.ITEM => GetItem(ToInventoryRecord(record), chance: null, rarity),
+            ItemType.LOOTBOX
             or ItemType.BASE_ITEM
             or ItemType.RUNE
             or ItemType.SKIN
@@ -112,15 +124,15 @@ public sealed class ItemFactory(
             or ItemType.TIME_SCROLL
             or ItemType.MODIFIER
             or ItemType.PREMIUM
-            or ItemType.SUPER_PREMIUM => GetItem(ToInventoryRecord(record), chance: null, rarity),
-            ItemType.CATALYST or ItemType.CRAFT_BOOSTER => GetItem(ToInventoryRecord(record), chance, rarity),
-            ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetCurrencyAmount(record, chance)
-                ?? Fail(record.Id),
+            or ItemType.SUPER_PREMIUM
+            or ItemType.CATALYST
+            or ItemType.CRAFT_BOOSTER => GetItem(ToInventoryRecord(record), chance, rarity),
+            ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetCurrency(record, chance) ?? Fail(record.Id),
             ItemType.RECIPE => GetShortCraftItem(record.Id),
             ItemType.PRICE_MULTI => null, // There is no item for a price multiplier.
             // These two need an id. Without one, they would show how many the player owns instead of this amount.
-            ItemType.DYE => GetItem(ToInventoryRecord(record, "fake_dye"), chance: null, Rarity.None),
-            ItemType.SHIELD_PATTERN => GetItem(ToInventoryRecord(record, "fake_pattern"), chance: null, Rarity.None),
+            ItemType.DYE => GetItem(ToInventoryRecord(record, "fake_dye")),
+            ItemType.SHIELD_PATTERN => GetItem(ToInventoryRecord(record, "fake_pattern")),
             ItemType.EVENT => eventItemFactory.Create(GetPremiumVisualConfig(record.Id)),
             ItemType.ARTIFACT_TYPE => record is ItemTypeRewardItemDto promise
                 ? itemTypeItemFactory.Create(promise)
@@ -129,24 +141,23 @@ public sealed class ItemFactory(
         };
     }
 
-    /// <summary>
-    /// Creates an item for a possible reward. For types that are never random, returns null without logging an error.
-    /// </summary>
+    /// <summary>Creates an item for a possible reward. Returns null for types that are not listed here.</summary>
     public ItemBase GetItem(ChanceShortItemDto chance) =>
         chance.Item?.Type switch
         {
+            ItemType.ITEM => GetItem(ToInventoryRecord(chance.Item), chance),
             ItemType.COIN
             or ItemType.PLAYER
-            or ItemType.RUNE
             or ItemType.TOKEN_RARITY
+            or ItemType.CATALYST
+            or ItemType.CRAFT_BOOSTER
+            or ItemType.LOOTBOX
+            or ItemType.RUNE
             or ItemType.SKIN
             or ItemType.DYE
             or ItemType.PREMIUM
-            or ItemType.CRAFT_BOOSTER
             or ItemType.ENCHANT_ITEM
             or ItemType.TIME_SCROLL => GetItem(chance.Item, chance),
-            ItemType.ITEM or ItemType.CATALYST => GetItem(ToInventoryRecord(chance.Item), chance, Rarity.None),
-            ItemType.LOOTBOX => GetItem(chance.Item, chance: null),
             _ => null,
         };
 
@@ -173,7 +184,7 @@ public sealed class ItemFactory(
             if (GetShortCraftItem(id) is { } item)
                 items.Add(item);
             else
-                LogError("Can't create unlocked item. Recipe: " + id);
+                LogError("Can't create unlocked item. Recipe: " + id); // The first error does not tell its purpose.
         }
         return items;
     }
@@ -237,42 +248,50 @@ public sealed class ItemFactory(
 
     // The server sends spells and recipes as currencies. In a record of the inventory, the subtype is the real type.
     // For an amount, the real type is in the config.
-    ItemBase GetOwnedCurrency(InventoryItemDto record, ChanceShortItemDto chance)
+    ItemBase GetCurrency(InventoryItemDto record, ChanceShortItemDto chance)
     {
         if (record.Subtypes == ItemType.RECIPE)
             return GetRecipeByTemplate(record.TemplateId);
         if (config.GetCurrencyConfig(record.TemplateId) is not { } template)
             return null;
+        // A possible spell always comes as an amount.
         if (record.Subtypes == ItemType.SPELL && GetSpell(record, chance: null, template) is { } spell)
             return spell;
-        return chance != null
-            ? currencyChanceFactory.Create(template, chance, null)
-            : CreateCurrency(template, record, record.Count);
+        return CreateCurrency(template, record, record.Count, chance);
     }
 
-    ItemBase GetCurrencyAmount(ShortItemDto record, ChanceShortItemDto chance)
+    ItemBase GetCurrency(ShortItemDto amount, ChanceShortItemDto chance)
     {
-        if (config.GetCurrencyConfig(record.Id) is not { } template)
+        if (config.GetCurrencyConfig(amount.Id) is not { } template)
             return null;
-        var owned = new InventoryItemDto
+        var spellRecord = new InventoryItemDto
         {
-            TemplateId = record.Id,
-            Count = record.Value,
-            Types = record.Type,
+            TemplateId = amount.Id,
+            Count = amount.Value,
+            Types = amount.Type,
         };
-        if (GetSpell(owned, chance, template) is { } spell)
+        if (GetSpell(spellRecord, chance, template) is { } spell)
             return spell;
-        if (chance != null)
-            return currencyChanceFactory.Create(template, chance, null);
-        return template.Type == CurrencyType.Recipe
-            ? GetRecipeByTemplate(record.Id)
-            : CreateCurrency(template, record: null, record.Value);
+        if (template.Type == CurrencyType.Recipe && chance == null)
+            return GetRecipeByTemplate(amount.Id);
+        return CreateCurrency(template, record: null, amount.Value, chance);
     }
 
-    PlayerCurrency CreateCurrency(CurrencyTemplateDto template, InventoryItemDto record, long count)
+    /// <summary>
+    /// Creates a price or a reward. The currencies that the player owns are created by <see cref="PlayerCurrencies"/>.
+    /// </summary>
+    PlayerCurrency CreateCurrency(
+        CurrencyTemplateDto template,
+        InventoryItemDto record,
+        long count,
+        ChanceShortItemDto chance
+    )
     {
-        const bool usePlayerLimits = false; // A price or a reward has no limit.
-        return currencyFactory.Create(template, record, count, usePlayerLimits);
+        const InventoryItemDto noRecord = null;
+        const bool usePlayerLimits = false;
+        return chance != null
+            ? currencyChanceFactory.Create(template, chance, noRecord)
+            : currencyFactory.Create(template, record, count, usePlayerLimits);
     }
 
     SpellItem GetSpell(InventoryItemDto record, ChanceShortItemDto chance, CurrencyTemplateDto template)

@@ -15,7 +15,7 @@ public sealed class PlayerLevelUpData
         Rewards =
         [
             .. (playerLevelUpDto.Reward ?? [])
-                .Select(record => itemFactory.GetItem(record, chance: null, Rarity.None))
+                .Select(record => itemFactory.GetItem(record))
                 .Where(item => item != null),
         ];
         UnlockedContent =

@@ -17,8 +17,7 @@ public sealed class InventoryQueryTests : ItemFixture
                     Id = "wpn_sword_warrior_02",
                     Value = count,
                     MinimalRarity = minimum,
-                },
-                chance: null
+                }
             );
 
     [Theory]

@@ -102,7 +102,7 @@ public sealed class CurrencyTests : SignedInFixture
     {
         Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
         Currencies.SetCurrencyList(["soft", "hard"]);
-        var price = _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), chance: null);
+        var price = _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50));
 
         Currencies.DisableAutoUpdate([price]);
         Assert.Equal([$"soft: {120 - 50}", "hard: 3"], DescribeBar());

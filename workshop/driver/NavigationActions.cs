@@ -62,7 +62,7 @@ public static class NavigationActions
         /// </summary>
         public Driver FakeMissingMaterial(string material, int count)
         {
-            var missingItem = game.GetService<ItemFactory>().GetItem(ItemType.COIN.Of(material, count), chance: null);
+            var missingItem = game.GetService<ItemFactory>().GetItem(ItemType.COIN.Of(material, count));
             game.GetService<FastGrindLogic>().SetUnavailableItems([missingItem]);
             return game;
         }

@@ -17,13 +17,13 @@ sealed class CraftRoutes : IGalleryRoutes
             ["ChestRewardDescriptionPopupNode"] = game =>
                 game.SetUiCache(
                         UIConst.SELECTED_CHEST_CACHE_NAME,
-                        game.GetService<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), chance: null)
+                        game.GetService<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"))
                     )
                     .SendUiMessage("ShowChestRewardDescriptionPopupNode"),
             ["TimeStoneWarningPopupNode"] = game =>
                 game.SetUiCache(
                         UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME,
-                        game.GetService<ItemFactory>().GetItem(ItemType.CRAFT_BOOSTER.Of("stone_2"), chance: null)
+                        game.GetService<ItemFactory>().GetItem(ItemType.CRAFT_BOOSTER.Of("stone_2"))
                     )
                     .SendUiMessage("show_time_stone_warning_node"),
         };

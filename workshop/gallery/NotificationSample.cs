@@ -23,7 +23,7 @@ public static class NotificationSample
         var notices = game.GetService<NotificationController>();
         var items = game.GetService<ItemFactory>();
         var crafts = game.GetService<CraftNotificationData.Factory>();
-        var gold = items.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 250), chance: null);
+        var gold = items.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 250));
         var mastery = game.GetService<MasteringRewardData.MasteringFactory>().Create();
         mastery.CurrentRecipeUpgrade = game.GetService<RecipeUpgradeItemFactory>()
             .CreateRecipeUpgrade(
@@ -80,7 +80,7 @@ public static class NotificationSample
         void OnClick(string button, Action act) => window.FindDescendant(button).GetComponent<Button>().Clicked += act;
         void ShowNotification(NotificationData news) => notices.ShowNotification(news);
         void ShowSideNotification(BaseSideNotificationData note) => notices.ShowSideNotification(note);
-        ItemBase CreateGear(Rarity rarity) => items.GetItem(CreateRecord(rarity), chance: null, Rarity.None);
+        ItemBase CreateGear(Rarity rarity) => items.GetItem(CreateRecord(rarity));
 
         InventoryItemDto CreateRecord(Rarity rarity) =>
             new()

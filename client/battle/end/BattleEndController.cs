@@ -186,7 +186,7 @@ public sealed class BattleEndController : IDisposable
     {
         ItemChest chest = null;
         if (result.Lootbox != null)
-            chest = _itemFactory.GetItem(result.Lootbox, chance: null) as ItemChest;
+            chest = _itemFactory.GetItem(result.Lootbox) as ItemChest;
 
         // Selects the expedition again if the game was restarted during the battle.
         if (result.BattleType == BattleType.GRIND)
@@ -223,7 +223,7 @@ public sealed class BattleEndController : IDisposable
                     money.Count.Value += record.Count;
                     break;
                 default:
-                    if (_itemFactory.GetItem(record, chance: null, Rarity.None) is { } item)
+                    if (_itemFactory.GetItem(record) is { } item)
                         rewards.Add(item);
                     break;
             }

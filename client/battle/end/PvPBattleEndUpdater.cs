@@ -89,9 +89,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _battleEnd.IsTierUp = signal.IsTierUp;
         _battleEnd.ChangeTierReward =
         [
-            .. (signal.Rewards ?? [])
-                .Select(record => _itemFactory.GetItem(record, chance: null, Rarity.None))
-                .OfType<ItemBase>(),
+            .. (signal.Rewards ?? []).Select(record => _itemFactory.GetItem(record)).OfType<ItemBase>(),
         ];
 
         if (signal.IsTierUp)

@@ -133,8 +133,7 @@ public sealed class SpellStorage(
             );
     }
 
-    SpellItem CreateSpell(InventoryItemDto record) =>
-        itemFactory.GetItem(record, chance: null, Rarity.None) as SpellItem;
+    SpellItem CreateSpell(InventoryItemDto record) => itemFactory.GetItem(record) as SpellItem;
 
     void UpdateSlots(List<SpellSlotDto> selectedSpells, List<InventoryItemDto> inventory)
     {

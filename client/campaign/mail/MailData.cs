@@ -94,7 +94,7 @@ public sealed class MailData(
     {
         Rewards.Clear();
         foreach (var reward in _mailDto.Reward?.Rewards ?? [])
-            if (itemFactory.GetItem(reward, chance: null) is { } item)
+            if (itemFactory.GetItem(reward) is { } item)
                 Rewards.Add(item);
     }
 

@@ -102,7 +102,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
         {
             if (RewardItems.TryGetValue(reward.Item.Id, out var known))
                 known.Update(reward.Item);
-            else if (itemFactory.GetItem(reward.Item, chance: null) is { } item)
+            else if (itemFactory.GetItem(reward.Item) is { } item)
                 RewardItems.Add(reward.Item.Id, item);
             else
                 VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't create quest reward: " + reward.Item.Id);

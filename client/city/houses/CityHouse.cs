@@ -240,7 +240,7 @@ public sealed partial class CityHouse(
                 continue;
             }
 
-            var newItem = itemFactory.GetItem(part, chance: null);
+            var newItem = itemFactory.GetItem(part);
             if (newItem == null)
                 continue;
             prepare(newItem);

@@ -49,8 +49,8 @@ public sealed partial class ItemRequest : IBubbleShortcut
         _craftStorage = craftStorage;
         CitizenFigure = config.CitizenTemplates.Find(citizen => citizen.Id == serverData.CitizenId)?.FullGrowthIcon;
         _imageSettings = uiSettings.Value?.GetItemRequestSettings(serverData.imageTop);
-        RequestedItem = serverData.Request is [{ } requested, ..] ? itemFactory.GetItem(requested, chance: null) : null;
-        ResultItem = GetCorrectResultItemDto is { } price ? itemFactory.GetItem(price, chance: null) : null;
+        RequestedItem = serverData.Request is [{ } requested, ..] ? itemFactory.GetItem(requested) : null;
+        ResultItem = GetCorrectResultItemDto is { } price ? itemFactory.GetItem(price) : null;
     }
 
     public ItemBase RequestedItem { get; }

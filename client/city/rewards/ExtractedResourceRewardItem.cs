@@ -11,7 +11,7 @@ public abstract class ExtractedResourceRewardItem(
     ItemFactory itemFactory
 ) : BaseBuildingRewardItem(buildingId, reward)
 {
-    public ItemBase ResourceItem { get; } = resource == null ? null : itemFactory.GetItem(resource, chance: null);
+    public ItemBase ResourceItem { get; } = resource == null ? null : itemFactory.GetItem(resource);
 
     protected long Amount => modified(resource?.Value ?? 0);
 }

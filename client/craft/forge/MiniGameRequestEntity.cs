@@ -12,8 +12,7 @@ public sealed class MiniGameRequestEntity(MinigameModel serverData, ItemFactory 
     public string RecipeTemplateId => serverData.TemplateId;
 
     [Unused]
-    public ItemBase LowestQualityItem { get; } =
-        serverData.BaseQuality is { } item ? itemFactory.GetItem(item, chance: null) : null;
+    public ItemBase LowestQualityItem { get; } = serverData.BaseQuality is { } item ? itemFactory.GetItem(item) : null;
 
     /// <summary>The possible results, one for each rarity, from the best to the worst.</summary>
     public List<ItemBase> PossibleResult { get; } = [.. ItemBase.CreateItems(itemFactory, serverData.Items).Order()];

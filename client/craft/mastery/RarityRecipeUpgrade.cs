@@ -7,7 +7,7 @@ using Korvo.Game.DTO;
 public sealed class RarityRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory)
     : RecipeUpgrade(record, itemFactory)
 {
-    public ItemBase NewItem = itemFactory.GetItem(record.NewItem, chance: null);
+    public ItemBase NewItem = itemFactory.GetItem(record.NewItem);
 
     public sealed class RarityRecipeUpgradeFactory : Factory<RecipeUpgradeDto, RarityRecipeUpgrade>;
 }

@@ -37,7 +37,7 @@ public class RecipeUpgrade
         var reward = record.UpgradeReward;
         if (reward == null)
             return;
-        AdditionalReward = itemFactory.GetItem(reward, chance: null);
+        AdditionalReward = itemFactory.GetItem(reward);
         if (AdditionalReward == null)
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,

@@ -52,7 +52,7 @@ public sealed partial class CraftDetailedInfo
 
     protected override long CountAvailable(ShortItemDto part)
     {
-        if (itemFactory.GetItem(part, chance: null) is not { } item)
+        if (itemFactory.GetItem(part) is not { } item)
             return 0;
 
         artifactsStorage.IsHaveItem(item, out long owned, compareVisualIdForArtifacts: false);
@@ -63,7 +63,7 @@ public sealed partial class CraftDetailedInfo
     protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto part)
     {
         _usedItemsCount[part.Id] = _usedItemsCount.GetValueOrDefault(part.Id) + part.Value;
-        AddUsedPieces(itemFactory.GetItem(part, chance: null));
+        AddUsedPieces(itemFactory.GetItem(part));
         return [part]; // Only the server uses the result.
     }
 
@@ -71,7 +71,7 @@ public sealed partial class CraftDetailedInfo
     {
         if (FindExpedition(part.Id) == null)
         {
-            if (itemFactory.GetItem(part, chance: null) is { } item)
+            if (itemFactory.GetItem(part) is { } item)
                 _itemsWhatCanNotBeCrafted.TryAdd(item.ItemId, item);
             return;
         }

@@ -83,7 +83,7 @@ public partial class CraftItem
         var items = new List<ItemBase>();
         foreach (var ingredient in recipeConfig.Ingredients ?? [])
         {
-            var item = _context.Factory.GetItem(ingredient, chance: null);
+            var item = _context.Factory.GetItem(ingredient);
             if (item != null)
                 items.Add(item);
             else

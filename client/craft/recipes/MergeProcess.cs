@@ -92,8 +92,7 @@ public sealed class MergeProcess(
         SecondItem = pieces.ElementAtOrDefault(1) ?? CreatePlaceholder(count: 0);
         _usedItems = GetUsedItems();
 
-        ItemBase CreatePlaceholder(int count) =>
-            itemFactory.GetItem(price.ItemType.Of(price.ItemId, count), chance: null);
+        ItemBase CreatePlaceholder(int count) => itemFactory.GetItem(price.ItemType.Of(price.ItemId, count));
     }
 
     public void SetCatalyst(ItemCatalyst itemCatalyst)
@@ -113,7 +112,7 @@ public sealed class MergeProcess(
     public void SetRealResult(List<InventoryItemDto> rewards)
     {
         if (rewards is [var result, ..]) // a merge has only one result
-            RealResult = itemFactory.GetItem(result, chance: null, Rarity.None);
+            RealResult = itemFactory.GetItem(result);
 
         CraftSlot = null;
         IsResultCollected = true;

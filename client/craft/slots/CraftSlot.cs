@@ -147,7 +147,7 @@ public sealed class CraftSlot(
 
     public ItemBase GetIntermediateItem() =>
         _intermediateItem ??= craftProgressData?.IntermediateCraftReward is [var first, ..]
-            ? itemFactory.GetItem(first, chance: null)
+            ? itemFactory.GetItem(first)
             : null;
 
     [Unused]

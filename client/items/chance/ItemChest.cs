@@ -149,7 +149,7 @@ public sealed class ItemChest : ItemBase
     ItemBase Create(string keyword, ItemWrapper entry)
     {
         if (keyword is RECIPE or ITEM_ARTIFACT)
-            return _context.Factory.GetItem(entry.Item, chance: null);
+            return _context.Factory.GetItem(entry.Item);
         return entry.ChanceItem == null ? null : _context.Factory.GetItem(entry.ChanceItem);
     }
 

@@ -94,7 +94,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
         prices
             .SelectMany(parts => parts)
             .GroupBy(part => part.Id, (_, same) => same.First().WithValue(same.Sum(part => part.Value)))
-            .Select(sum => itemFactory.Value.GetItem(sum, chance: null))
+            .Select(sum => itemFactory.Value.GetItem(sum))
             .OfType<ItemBase>()
             .OrderBy(item => item.ItemType != ItemType.COIN)
             .ThenBy(item => item.ItemType != ItemType.BASE_ITEM)

@@ -299,9 +299,7 @@ public sealed class SkinStorage : IDisposable
                 Subtypes = type,
                 TemplateId = id,
                 Status = ItemStatus.NORMAL,
-            },
-            chance: null,
-            Rarity.None
+            }
         );
 
     /// <param name="Skins">The skins by slot. A skin that fits two slots is contained twice.</param>

@@ -38,7 +38,7 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
         _bountyFactory = bountyFactory;
         _cache = cache;
         _playerLimits = playerLimits;
-        _healCost = data.HealCost is [var price, ..] ? itemFactory.GetItem(price, chance: null) : null;
+        _healCost = data.HealCost is [var price, ..] ? itemFactory.GetItem(price) : null;
 
         CreateCells();
         UpdateUnits(data.UsedCharacters);

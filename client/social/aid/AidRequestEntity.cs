@@ -26,7 +26,7 @@ public sealed class AidRequestEntity(
     /// <summary>
     /// The requested item. Its count is the original number, including the items that were already given.
     /// </summary>
-    public ItemBase RequestedItem { get; } = itemFactory.GetItem(dto.RequestedItem, chance: null);
+    public ItemBase RequestedItem { get; } = itemFactory.GetItem(dto.RequestedItem);
 
     public int PlayerId => _dto.PlayerId;
     public bool IsMineRequest => _dto.PlayerId == player.ID;

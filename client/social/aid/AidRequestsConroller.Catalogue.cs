@@ -63,9 +63,7 @@ public sealed partial class AidRequestsConroller
         int maxLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel());
         return
         [
-            .. _config
-                .GetRequestableItems(maxLevel)
-                .Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id), chance: null)),
+            .. _config.GetRequestableItems(maxLevel).Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id))),
         ];
     }
 

@@ -76,7 +76,7 @@ public sealed class ClansStorage : IDisposable
 
     /// <summary>The current price of creating a clan.</summary>
     public List<ItemBase> CurrentClanCreatePrice =>
-        _config.ClanCreatePrice.ConvertAll(price => _itemFactory.GetItem(price, chance: null));
+        _config.ClanCreatePrice.ConvertAll(price => _itemFactory.GetItem(price));
 
     public void Dispose() => IsClanAvailable = false;
 

@@ -19,7 +19,7 @@ public sealed class ItemWidgetTests : SignedInFixture
         var label = element.AddComponent<Label>();
         var view = element.AddComponent<ResourceColorDataView>();
         long owned = _pair.GetService<PlayerCurrencies>().GetCurrencyItem("soft").ItemCount;
-        var price = _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", owned + more), chance: null);
+        var price = _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", owned + more));
         model.SetData(price, dataName: "");
         view.ChangeSourceColor(Color.Black); // The colour of a price that the player can pay.
         Assert.Equal(canPay ? Color.Black : Color.Parse("FF8A7A"), label.Color);

@@ -41,7 +41,7 @@ public sealed class MasteringRewardData(
 
         var mastered = GetMasteredRecipe(mastering);
         if (mastered?.Result is [var result, ..]) // A recipe has only one result.
-            MasteredItem = _itemFactory.GetItem(result, chance: null);
+            MasteredItem = _itemFactory.GetItem(result);
 
         var step = mastered?.UpgradeData;
         if (step != null)

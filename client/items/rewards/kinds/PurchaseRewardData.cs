@@ -30,7 +30,7 @@ public class PurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactor
         var items = new List<ItemBase>();
         foreach (var record in records ?? [])
         {
-            var item = _itemFactory.GetItem(record, chance: null);
+            var item = _itemFactory.GetItem(record);
             if (item == null)
                 continue;
             items.Add(item);

@@ -110,9 +110,7 @@ public sealed class ClanBossData
     {
         CollectedRewards.Clear();
         CollectedRewards.AddRange(
-            (loot?.ClanChestLoot ?? [])
-                .Select(item => _itemFactory.GetItem(item, chance: null, minimalRarity: Rarity.None))
-                .Where(item => item != null)
+            (loot?.ClanChestLoot ?? []).Select(item => _itemFactory.GetItem(item)).Where(item => item != null)
         );
     }
 }

@@ -60,7 +60,7 @@ public sealed class ResourceCollector : Component
 
         foreach (var record in reward)
         {
-            var item = _itemFactory.GetItem(record, chance: null, Rarity.None);
+            var item = _itemFactory.GetItem(record);
             if (item != null)
                 _flyItemComponent.CreateFlyingItem(item);
         }

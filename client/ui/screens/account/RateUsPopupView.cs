@@ -175,7 +175,7 @@ public sealed class RateUsPopupView : BaseWindow
         var rewards = _dynamicConfig.GeneralParams?.RateUsRewards?.GetValueOrDefault(question) ?? [];
         foreach (var reward in rewards)
         {
-            var item = _itemFactory.GetItem(reward, chance: null);
+            var item = _itemFactory.GetItem(reward);
             if (item != null)
                 _flyItemComponent.CreateFlyingItem(item);
         }

@@ -71,11 +71,11 @@ public sealed partial class CityWindow
     /// returned, which looks much the same when it flies.
     /// </summary>
     bool IsMerged(InventoryItemDto reward, CraftSlot slot) =>
-        _itemFactory.GetItem(reward, chance: null, Rarity.None)?.ItemRarity >= slot.craftItem.MainItemResult.ItemRarity;
+        _itemFactory.GetItem(reward)?.ItemRarity >= slot.craftItem.MainItemResult.ItemRarity;
 
     bool IsSameKind(InventoryItemDto reward, ItemBase result) =>
         result.IsSupportBaseId
-            ? _itemFactory.GetItem(reward, chance: null, Rarity.None)?.BaseId == result.BaseId
+            ? _itemFactory.GetItem(reward)?.BaseId == result.BaseId
             : reward.TemplateId == result.ItemId;
 
     void FlyRewards(IEnumerable<InventoryItemDto> rewards, StartPointData start)
@@ -97,5 +97,5 @@ public sealed partial class CityWindow
             ? CreateItem(lower.ID, item.ItemType, item.ItemCount)
             : null;
 
-    ItemBase CreateItem(string id, ItemType type, long count) => _itemFactory.GetItem(type.Of(id, count), chance: null);
+    ItemBase CreateItem(string id, ItemType type, long count) => _itemFactory.GetItem(type.Of(id, count));
 }

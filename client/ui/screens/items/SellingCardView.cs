@@ -66,7 +66,7 @@ public abstract class SellingCardView : ItemCardView
 
         var earnedCoins = ItemType.COIN.Of(PlayerCurrencies.SOFT, Coins - coinsBefore);
         if (earnedCoins.Value > 0)
-            _flyItemComponent.CreateFlyingItem(_itemFactory.GetItem(earnedCoins, chance: null));
+            _flyItemComponent.CreateFlyingItem(_itemFactory.GetItem(earnedCoins));
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)

@@ -30,7 +30,7 @@ public abstract class TechnologySamplePopupView(
         // The research screen only opens this popup for a technology with such an item.
         string itemId = firstLevel == null ? null : getItemId(firstLevel);
         if (!string.IsNullOrEmpty(itemId))
-            _cacheDataController.AddCacheData(cacheName, _itemFactory.GetItem(itemType.Of(itemId), chance: null));
+            _cacheDataController.AddCacheData(cacheName, _itemFactory.GetItem(itemType.Of(itemId)));
 
         base.PrepareShow();
     }

@@ -106,7 +106,7 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
 
     void FlyCoins(string from)
     {
-        _goldItem ??= _itemFactory.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 100), chance: null);
+        _goldItem ??= _itemFactory.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 100));
 
         var start = _flyItemComponent.CreateStartPointData(GetTransform(from));
         start.OverrideMaxCount = true;

@@ -17,7 +17,7 @@ public sealed class CraftNotificationData : BaseSideNotificationData
     {
         Text = text;
         ItemDto = record;
-        Item = ItemFactory.GetItem(record, chance: null, Rarity.None);
+        Item = ItemFactory.GetItem(record);
     }
 
     [Unused]
