@@ -12,6 +12,12 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
 {
     protected readonly List<InventoryItemDto> _serverData = [];
 
+    /// <remarks>An assignment has no effect, because the count is the number of records.</remarks>
+    public override long BaseItemCount
+    {
+        get => _serverData.Count;
+        set { }
+    }
     public override bool IsLocked => First?.Locked ?? false;
     public bool IsWithoutServerData => _serverData.Count == 0;
 

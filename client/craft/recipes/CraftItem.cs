@@ -41,11 +41,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public override ItemType ItemType => ItemType.RECIPE;
     public override string ItemIcon =>
         string.IsNullOrEmpty(recipeConfig.Icon) ? MainItemResult.ItemIcon : recipeConfig.Icon;
-    public override long BaseItemCount
-    {
-        get => 1;
-        set { }
-    }
+    public override long BaseItemCount => 1;
     public override Rarity ItemRarity => MainItemResult.ItemRarity;
 
     /// <summary>The id of the record. It changes with each mastery level; <see cref="ItemId"/> does not.</summary>
@@ -211,7 +207,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
             if (result.Type is not (ItemType.ITEM or ItemType.COIN or ItemType.RUNE or ItemType.CATALYST))
                 continue;
 
-            var item = _context.Factory.GetItem(result, chance: null);
+            var item = _context.Factory.GetItem(result);
             if (item == null)
             {
                 LogError($"Can't find recipe {recipe.Id} result item {result.Id}");

@@ -12,11 +12,7 @@ public sealed class ShortCraftItem(CraftRecipeDto recipeConfig, CraftStorage cra
     public override ItemType ItemType => ItemType.RECIPE;
     public override string ItemIcon => recipeConfig.Icon;
     public override string ItemIconSmall => ItemIcon;
-    public override long BaseItemCount
-    {
-        get => 1;
-        set { }
-    }
+    public override long BaseItemCount => 1;
     public override Rarity ItemRarity => recipeConfig.Rarity;
     public override string Uid => recipeConfig.Id;
     public override string ItemId => recipeConfig.Id;

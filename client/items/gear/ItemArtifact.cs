@@ -11,7 +11,10 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>A piece of equipment for heroes or workers. Identical pieces are one item with a count.</summary>
+/// <summary>
+/// A piece of equipment for heroes or workers. Identical pieces are one item with a count. Other parts of this class
+/// contain the rune, the enchantment and the perks, the changed appearance, and the gear score.
+/// </summary>
 public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHaveItemAudioEvents
 {
     /// <summary>
@@ -54,6 +57,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
             : context.Config.ArtifactsMap.GetValueOrDefault(data.TemplateId);
         if (Config == null)
         {
+            // Never happens to a piece from the factory, which has checked this.
             LogError($"Config for {(isBaseItem ? "base " : "")}artifact {data.TemplateId} not found");
             return;
         }
@@ -64,7 +68,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
             DetectRune();
             UpdateEnchantsData(updateOnly: false);
             _isRuneEffectExistForItem = IsRuneEffectExistForThisItem();
-            _isEnchantsExistForItem = true;
+            _isEnchantsExistForItem = true; // IsItemCanHaveEnchant also checks the slot.
         }
 
         _visualConfig = context.Looks.ArtifactsConfig.GetArtifact(Config.VisualId);
@@ -83,11 +87,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override ItemType ItemType => _itemType;
     public override string ItemIcon => $"{CurrentVisualConfig?.Icon}";
     public override string ItemIconSmall => _visualConfig?.GetSmallIconString(Config) ?? "";
-    public override long BaseItemCount
-    {
-        get => _isFakeItem ? _fakeCount : Count;
-        set { }
-    }
+    public override long BaseItemCount => _isFakeItem ? _fakeCount : Count;
     public override Rarity ItemRarity => Config.Rarity;
     public override string Uid => First?.Id ?? "";
     public override string ItemId => Config.ID;
@@ -103,6 +103,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override int AidRequestCost => Config.AidCost;
     public override bool IsConfirmRequired => Customizations != CustomizationKinds.Nothing;
 
+    /// <summary>Whether the player would lose <see cref="LostItems"/> by selling or using up the piece.</summary>
     public bool IsAnythingLost => (Customizations & ~CustomizationKinds.Skins) != CustomizationKinds.Nothing;
 
     /// <summary>Everything that is lost together with the piece: all customizations except the skins.</summary>
@@ -112,13 +113,17 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         {
             if (GetCustomizationData() is not { } customization)
                 return [];
-            List<ShortItemDto> carried = [.. customization.Dyes?.Select(dye => ItemType.DYE.Of(dye.DyeTemplate)) ?? []];
-            if (customization.Rune != null)
-                carried.Insert(0, ItemType.RUNE.Of(customization.Rune.Id));
+
+            var carried = new List<ShortItemDto>();
             if (customization.Enchantment != null)
-                carried.Insert(0, ItemType.ENCHANT_ITEM.Of(customization.Enchantment.Id));
+                carried.Add(ItemType.ENCHANT_ITEM.Of(customization.Enchantment.Id));
+            if (customization.Rune != null)
+                carried.Add(ItemType.RUNE.Of(customization.Rune.Id));
+            foreach (var dye in customization.Dyes ?? [])
+                carried.Add(ItemType.DYE.Of(dye.DyeTemplate));
             if (IsHavePatternCustomization())
                 carried.Add(ItemType.SHIELD_PATTERN.Of(customization.PatternId));
+
             var lost = CreateItems(_context.Factory, carried);
             if (_transmogData != null)
                 lost.Add(_context.Factory.GetTransmogItem(_transmogData.ServerConfig));
@@ -127,16 +132,20 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     }
 
     /// <summary>
-    /// Whether the player does not own the piece. This is not the flag of the base class, which can have another value.
+    /// Whether this is only an amount. The flag of the same name in the base class is only true for what the shop sells.
     /// </summary>
     [Unused]
     public new bool IsFakeItem => _isFakeItem;
+
+    /// <summary>The number of records. An amount has only one, so use <see cref="ItemBase.ItemCount"/> for it.</summary>
     public int Count => _serverData.Count;
     public CustomizationKinds Customizations => First?.CustomizationKinds ?? CustomizationKinds.Nothing;
     public bool IsEquipped => First?.Status == ItemStatus.EQUIPPED;
     public ArtifactType ArtifactType => Config.Type;
     public bool IsPvP => Config.IsPvp;
     public string GroupId => Config.GroupId;
+
+    /// <summary>A text key, like <see cref="TypeLocale"/>.</summary>
     public string SlotLocale => Config.Slot.ToString();
     public string TypeLocale => Config.Type.ToString();
 
@@ -153,9 +162,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     public bool IsWeapon =>
         Config.Type
-            is >= ArtifactType.Wpn_Sword
-                and <= ArtifactType.Wpn_Handcanno
-                and not ArtifactType.Wpn_Shield
+            is (>= ArtifactType.Wpn_Sword and <= ArtifactType.Wpn_Handcanno and not ArtifactType.Wpn_Shield)
                 or ArtifactType.Wpn_Orb;
 
     /// <summary>True for shields, armour and rings, but not for belts, gloves and amulets.</summary>
@@ -182,10 +189,12 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     /// <summary>The name of the hero who wears the item; null if no hero wears it.</summary>
     public string HeroName => _playerUnit?.NameLocale;
     public string HeroTemplateId => _playerUnit?.TemplateId;
+
+    /// <summary>Whether a hero who has joined the player wears the piece.</summary>
     public bool IsCanShowInRunes => _playerUnit?.IsAvailable ?? false;
     public UnitRoleConfig RoleConfig => _context.Looks.UnitRolesConfig.GetRoleByWeaponRoleName(Config.UnitRole);
 
-    /// <summary>The roles that can wear the piece; empty if every hero can.</summary>
+    /// <summary>The roles that can wear the piece; empty if every hero can, because "any" is not a role.</summary>
     public List<UnitRoleTemplateDTO> Roles =>
         [.. Config.ForRoles.Select(_context.Config.GetRoleConfig).Where(role => role != null)];
     public bool IsForSomeRoles => Roles.Count > 0;
@@ -236,6 +245,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         var hero = _context.Cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
         var weapon = hero?.ItemBySlot(ArtifactSlot.MAIN_HAND);
         bool hasTwoHandedWeapon = weapon != null && BaseUnit.IsTwoHandedWeapon(weapon.ArtifactType);
+
         // The hero would have to put such a weapon away to carry a shield.
         if (hasTwoHandedWeapon && ArtifactType == ArtifactType.Wpn_Shield)
             return true;

@@ -37,11 +37,6 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public override ItemType ItemType => ItemType.ENCHANT_ITEM;
     public override string ItemIcon => $"{_enchantConfig?.Icon}";
     public override string ItemIconSmall => ItemIcon;
-    public override long BaseItemCount
-    {
-        get => _serverData.Count;
-        set { }
-    }
     public override Rarity ItemRarity => _enchantTemplate?.Rarity ?? Rarity.None;
     public override string Uid => First?.Id;
     public override string ItemId => _enchantTemplate?.Id ?? "";

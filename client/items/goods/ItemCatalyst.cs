@@ -25,11 +25,6 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
     public override ItemType ItemType => ItemType.CATALYST;
     public override string ItemIcon => _config?.Icon;
     public override string ItemIconSmall => _config?.IconSmall;
-    public override long BaseItemCount
-    {
-        get => _serverData.Count;
-        set { }
-    }
     public override Rarity ItemRarity => _config?.Rarity ?? Rarity.None;
     public override string Uid => First?.Id ?? "";
     public override string ItemId => _config?.Id ?? "";

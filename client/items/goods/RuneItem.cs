@@ -35,11 +35,6 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public override ItemType ItemType => ItemType.RUNE;
     public override string ItemIcon => $"{_runeConfig?.Icon}";
     public override string ItemIconSmall => ItemIcon;
-    public override long BaseItemCount
-    {
-        get => _serverData.Count;
-        set { }
-    }
     public override Rarity ItemRarity => _runeTemplate?.Rarity ?? Rarity.None;
     public override string Uid => First?.Id;
     public override string ItemId => _runeTemplate?.Id ?? "";

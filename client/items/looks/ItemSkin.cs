@@ -44,11 +44,6 @@ public class ItemSkin : ItemLook
     }
 
     public override ItemType ItemType => ItemType.SKIN;
-    public override long BaseItemCount
-    {
-        get => _serverData.Count;
-        set { }
-    }
     public override Rarity ItemRarity => _config?.Rarity ?? Rarity.None;
     public override int ItemLevel => -1;
     public override bool IsVisible => _isMarked || !_isNeedHide && (TotalItemCount != 0 || _config?.Price.Count > 0);
