@@ -45,7 +45,7 @@ public sealed partial class ArtifactsStorage
         if (_isNeedLogChanges && IsOwn)
             LogInventoryChanges(new(formerFree, _currentInventory), new(formerEquipped, _currentEquipped), deck);
         _isNeedLogChanges = true; // The first state is not a change.
-        CompleteUpdate(isIncremental: false);
+        FinishUpdate(isIncremental: false);
     }
 
     /// <summary>

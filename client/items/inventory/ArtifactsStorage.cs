@@ -11,9 +11,12 @@ using Korvo.Settings.Content;
 
 /// <summary>
 /// The player's inventory. Identical pieces are one item, with the id of their template as the key. Locked pieces are a
-/// separate item. A piece with a rune, an enchantment or a changed appearance has its own id as the key. The server
-/// sends complete states, and changes between them.
+/// separate item. A piece with a rune, an enchantment or a changed appearance has its own id as the key.
 /// </summary>
+/// <remarks>
+/// The server sends complete states, and changes between them. This part applies the changes, the part "Refill" the
+/// complete states. The other parts find items, and contain the tabs and the selected slot.
+/// </remarks>
 public sealed partial class ArtifactsStorage(
     ItemFactory itemfactory,
     CategoryFactory categoryFactory,
@@ -39,8 +42,8 @@ public sealed partial class ArtifactsStorage(
     public event Action<bool> OnDataUpdated;
 
     /// <summary>
-    /// Whether this is the player's own inventory. If it belongs to another player, nothing is logged or stored in the
-    /// account.
+    /// Whether this is the player's own inventory. If it belongs to another player, no changes are logged, and nothing is
+    /// stored in the account.
     /// </summary>
     public bool IsOwn { get; set; } = true;
 
@@ -69,15 +72,17 @@ public sealed partial class ArtifactsStorage(
             if (change.Types != ItemType.SHIELD_PATTERN && IsStoredHere(change.Types))
                 ApplyChange(change);
         }
-        CompleteUpdate(isIncremental: true);
+        FinishUpdate(isIncremental: true);
     }
 
+    /// <summary>Adds new currencies. None is ever removed.</summary>
     public void UpdateCurrencies(List<PlayerCurrency> playerCurrencies)
     {
         foreach (var currency in playerCurrencies)
             AllItems.TryAdd(currency.ItemId, currency);
     }
 
+    /// <summary>Puts the spells behind all other items, in their own order.</summary>
     public void UpdateSpells(OrderedDictionary<string, SpellItem> allSpells)
     {
         for (int i = AllItems.Count - 1; i >= 0; i--)
@@ -99,13 +104,19 @@ public sealed partial class ArtifactsStorage(
         if (!CheckIds(change))
             return;
 
-        string key = GetKey(change);
         if (change.Count == 0)
+        {
             LogError("Can not process incremental change. Because diff count == 0.", change);
-        else if (change.Count < 0)
+            return;
+        }
+
+        string key = GetKey(change);
+        if (change.Count < 0)
             Spend(key, change);
         else if (!Gain(key, change))
             return;
+
+        // Also counts a spent skin that the inventory does not contain. The next complete state corrects the number.
         if (change.Types == ItemType.SKIN)
             CountSkins(change.TemplateId, change.Count);
     }
@@ -130,10 +141,11 @@ public sealed partial class ArtifactsStorage(
             LogError("Can not process incremental change. Item not exist in inventory and diff is negative.", change);
             return;
         }
+
         (item as ItemBaseStackable)?.RemoveServerData(change);
         if (item is not ItemBaseStackable { ItemCount: > 0 })
             AllItems.Remove(key);
-        // Keeps a record that contains the count, even if the count is 0.
+        // The server also keeps a record that contains the count, even if the count is 0.
         if (!change.Types.IsAmount)
             _currentInventory.Remove(change.Id);
     }
@@ -142,17 +154,17 @@ public sealed partial class ArtifactsStorage(
     bool Gain(string key, InventoryItemDto change)
     {
         var item = AllItems.GetValueOrDefault(key);
-        bool isSecondRune = item != null && change.Customization?.Rune != null;
-        if (isSecondRune || !change.Types.IsAmount && _currentInventory.ContainsKey(change.Id))
+        if (item != null && change.Customization?.Rune != null)
         {
-            LogError(
-                isSecondRune
-                    ? "Error when add new item. Item with runes can not stack"
-                    : "Can not add item to inventory",
-                change
-            );
+            LogError("Error when add new item. Item with runes can not stack", change);
             return false;
         }
+        if (!change.Types.IsAmount && _currentInventory.ContainsKey(change.Id))
+        {
+            LogError("Can not add item to inventory", change);
+            return false;
+        }
+
         // Copies the record, because later changes are added to its count. The count of the reward must not change.
         var record = change.Types.IsAmount ? InventoryItemDto.CloneWithoutCustomization(change) : change;
         _currentInventory.TryAdd(record.Id, record);
@@ -176,25 +188,29 @@ public sealed partial class ArtifactsStorage(
     {
         if (_unknownRecords.Contains(record.Id))
             return null;
-        var item = itemfactory.GetItem(record, chance: null, Rarity.None) as ItemBaseStackable;
-        if (item is { IsWithoutServerData: false })
+        var item = itemfactory.GetItem(record) as ItemBaseStackable;
+        bool isUsable = item is { IsWithoutServerData: false };
+        if (isUsable)
             return item;
-        if (item != null && record.Count < 1)
+
+        // Types that count their records have none for an empty record, which is not an error.
+        bool isEmpty = item != null && record.Count < 1;
+        if (isEmpty)
             return null;
+
         _unknownRecords.Add(record.Id);
         LogError("Can not add item to inventory", record);
         return null;
     }
 
-    void CompleteUpdate(bool isIncremental)
+    void FinishUpdate(bool isIncremental)
     {
         ItemsCount = 0;
         foreach (var record in _currentInventory.Values)
             if (record.Types is ItemType.ITEM or ItemType.RUNE)
                 ItemsCount += record.Count;
         _isNeedUpdateCraftSpeedups = true;
-        if (OnDataUpdated != null)
-            Faults.InvokeHandlers(OnDataUpdated, isIncremental);
+        Faults.InvokeHandlers(OnDataUpdated, isIncremental);
     }
 
     void CountSkins(string templateId, long change) => _skinsCount[templateId] = GetSkinCount(templateId) + change;
