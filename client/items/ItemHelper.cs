@@ -19,6 +19,7 @@ public sealed class ItemHelper(
     /// <param name="changedItems">The changes of the counts. They are negative for removed items.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems)
     {
+        // Also informs other code that the inventory has changed. That code only reads equipment.
         artifactsStorage.IncrementalChangeItem(changedItems);
         playerCurrencies.IncrementalChangeCurrencyItem(changedItems);
         spellStorage.IncrementalChangeSpell(changedItems);
@@ -37,6 +38,7 @@ public sealed class ItemHelper(
                 record.Count = -record.Count;
     }
 
+    /// <summary>Whether the player has no room for the item.</summary>
     public bool IsFull(ItemBase targetItem)
     {
         string id = targetItem.ItemId;
@@ -64,7 +66,7 @@ public sealed class ItemHelper(
     {
         var info = detailedInfoFactory.Create();
         info.SetCraftItem(recipe);
-        info.DetectIsSimpleCraft();
+        info.DetectIsSimpleCraft(); // Both conditions below depend on its result.
 
         // If battles can bring everything that is missing, no other crafts are needed.
         bool isChain = !info.IsSimpleCraft && !info.IsNeedStartAutoBattle;

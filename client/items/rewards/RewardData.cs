@@ -60,7 +60,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
                 continue;
             }
 
-            var item = _itemFactory.GetItem(record, chance: null, Rarity.None);
+            var item = _itemFactory.GetItem(record);
             if (item == null)
                 continue;
             items.Add(item);
@@ -85,7 +85,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     }
 
     /// <summary>
-    /// Creates a recipe with the efficiency of the player's building. Returns null if the player does not have the
+    /// Creates a new recipe, with the efficiency of the player's building. Returns null if the player does not have the
     /// building.
     /// </summary>
     protected CraftItem CreateRecipe(CraftRecipeDto recipe, PlayerHouses houses) =>

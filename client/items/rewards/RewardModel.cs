@@ -9,6 +9,10 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The queue of rewards that the player has not seen yet. Opens their screens one after the other.</summary>
+/// <remarks>
+/// Each of these screens sends <see cref="REWARDS_COLLECTED"/> once, when it has closed. It also does so if other code
+/// has closed it, or if it was destroyed with its scene. Only then, the queue continues.
+/// </remarks>
 [DataRoot("RewardModel")]
 public sealed class RewardModel : IInitializable, IDisposable
 {
@@ -19,10 +23,18 @@ public sealed class RewardModel : IInitializable, IDisposable
     readonly NotificationController _notificationController;
     readonly SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     readonly Lazy<MasteringSideNotificationData.Factory> _sideMasteringNotificationFactory;
+
+    /// <summary>Whether the screen of the first reward is open.</summary>
     bool _isRewardInProcess;
+
+    /// <summary>Whether other code closes this screen, so that the reward must be shown again.</summary>
     bool _isInterrupted;
-    bool _isBattleLoading;
+
+    /// <summary>How many callers have paused the queue. A pause does not close the open screen.</summary>
     int _pauseRequestsCount;
+
+    /// <summary>Whether a loading battle is one of these callers.</summary>
+    bool _isBattleLoading;
 
     public RewardModel(
         UIMessenger uiMessenger,
@@ -86,7 +98,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Opens a chest that the player has tapped. It is opened before all other rewards, even if the queue is paused.
+    /// Opens a chest that the player has tapped. It is opened before all other rewards, even if the queue is paused, as
+    /// it is on the result of a battle.
     /// </summary>
     /// <param name="message">The chest's <see cref="RewardData.OpenHandlerViewEventName"/>.</param>
     public void OpenChest(string message)
@@ -101,7 +114,9 @@ public sealed class RewardModel : IInitializable, IDisposable
         _uiMessenger.Raise(message);
     }
 
-    /// <summary>Pauses the queue until <see cref="TryContinueQueue"/> was called as often as this method.</summary>
+    /// <summary>
+    /// Always pauses the queue, until <see cref="TryContinueQueue"/> was called as often as this method.
+    /// </summary>
     public void TryPauseQueue() => _pauseRequestsCount++;
 
     /// <summary>Takes back one call of <see cref="TryPauseQueue"/>. After the last one, the queue continues.</summary>
@@ -116,7 +131,7 @@ public sealed class RewardModel : IInitializable, IDisposable
     {
         if (reward is not MasteringRewardData { CurrentRecipeUpgrade: { } step } mastering)
             VantorLog.LogError(LogCategory.PLAYER_STATE, "Mastering rewsrd data for side notification is NULL");
-        else if (step.Type != 0)
+        else if (step.Type != 0) // A step without a type shows nothing.
             _notificationController.ShowSideNotification(
                 _sideMasteringNotificationFactory.Value.Create(CraftNotificationType.Mastering, mastering)
             );
@@ -124,20 +139,25 @@ public sealed class RewardModel : IInitializable, IDisposable
 
     void OnRewardTaken(UIMessage message)
     {
-        if (!_isInterrupted && allrewards.Count > 0)
+        bool wasSeen = !_isInterrupted;
+        if (wasSeen && allrewards.Count > 0)
             allrewards.RemoveAt(0);
         _isRewardInProcess = false;
         _isInterrupted = false;
         ProcessRewardView();
     }
 
+    /// <summary>
+    /// Pauses the queue until <see cref="OnConnectionBack"/>. If the connection cannot be restored, the client restarts
+    /// with a new queue.
+    /// </summary>
     void OnConnectionLost(UIMessage message) => InterruptQueue();
 
     void OnConnectionBack(FastReconnectCompleteSignal signal) => TryContinueQueue();
 
     /// <summary>
     /// Pauses the queue, because a battle can start while a reward is shown, for example if a friend accepts a duel.
-    /// After the battle, other code keeps the queue paused until the player has left the result.
+    /// When the battle has loaded, BattleRewardsHold keeps the queue paused until the player has left the result.
     /// </summary>
     void OnBattleLoadStarted(BattleLoadStartSignal signal)
     {
@@ -176,10 +196,10 @@ public sealed class RewardModel : IInitializable, IDisposable
             return;
         }
 
-        // Waits until the town is open. Before that, no screen would receive the message, and the queue would wait for
-        // ever.
-        bool isTownOpen = windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsRewardPortal) == true;
-        if (_isRewardInProcess || IsQueuePaused || !isTownOpen)
+        // Waits until the town has opened for the first time. Before that, only the navigation of the sign-in exists. It
+        // does not know the message, so the queue would wait for ever.
+        bool hasTownOpened = windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsRewardPortal) == true;
+        if (_isRewardInProcess || IsQueuePaused || !hasTownOpened)
             return;
 
         // Skips an offer that has expired in the queue. If it was for a merge, reports that the merge has failed, as
