@@ -14,7 +14,7 @@ public sealed partial class PlayerUnit
         ArtifactSlot.BODY,
     ];
 
-    public override List<PerkDto> UnitPerks => CurrentData.UnitPerks;
+    public override List<PerkDto> UnitPerks => ShownData.UnitPerks;
     public PerkDto FirstPerk => GetFirstPerk(UnitPerks);
 
     [Unused]

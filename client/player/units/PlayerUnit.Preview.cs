@@ -10,17 +10,17 @@ public sealed partial class PlayerUnit
     bool _isTempClassUsed;
     FactionTemplate _tempFactionConfig;
 
-    PlayerUnitDto CurrentData => _isTempClassUsed ? _tempUnitData : _serverData;
-    FactionTemplate CurrentFaction => _isTempClassUsed ? _tempFactionConfig : _factionConfig;
+    PlayerUnitDto ShownData => _isTempClassUsed ? _tempUnitData : _serverData;
+    FactionTemplate ShownFaction => _isTempClassUsed ? _tempFactionConfig : _factionConfig;
 
     [Unused]
     public bool IsTempRoleUsed => _isTempClassUsed;
 
     [Unused]
     public int PowerChanged => _isTempClassUsed ? _tempUnitData.Rating : 0;
-    public bool IsPowerChanged => CurrentData.Rating != Rating;
-    public bool IsPowerGrow => CurrentData.Rating > Rating;
-    public int PowerChange => Math.Abs(CurrentData.Rating - Rating);
+    public bool IsPowerChanged => ShownData.Rating != Rating;
+    public bool IsPowerGrow => ShownData.Rating > Rating;
+    public int PowerChange => Math.Abs(ShownData.Rating - Rating);
     public string SignedPowerChange => IsPowerChanged ? PowerSign + PowerChange : "";
     string PowerSign => IsPowerGrow ? "+" : "−";
 

@@ -80,6 +80,7 @@ public sealed partial class PlayerUnit
     public int UnlockLevel => _characterConfig?.UnlockOnTowerLevel ?? 0;
     public bool IsCanBeInvited => UnlockLevel < playerAccountInfo.TowerLevel;
 
+    /// <summary>Whether the hero has joined the player, even if the hero's card has not been revealed yet.</summary>
     public bool GetRealAvailableStatus() => _serverData.IsAvailable;
 
     /// <summary>Whether the hero has joined the player, and the hero's card has been revealed.</summary>

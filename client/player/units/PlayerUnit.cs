@@ -11,6 +11,11 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
 /// <summary>One of the player's heroes, with the data that the server has sent last.</summary>
+/// <remarks>
+/// A screen can preview the hero with another item, or after an upgrade. During the preview, most members return the
+/// previewed values, and those with "Original" in their names the real ones. Other parts of this class contain the
+/// preview, the appearance, the perks, and how the hero joins and advances.
+/// </remarks>
 public sealed partial class PlayerUnit(
     ItemFactory itemFactory,
     PlayerCurrencies playerCurrencies,
@@ -51,7 +56,9 @@ public sealed partial class PlayerUnit(
     public override string NameLocale => Name.Translate();
     public string VisualId => _serverData.VisualId;
     public override bool IsWoman => _characterConfig?.IsWoman ?? false;
-    public int Power => _serverData.Rating;
+
+    /// <summary>The same as <see cref="Rating"/>, for screens. Not previewed.</summary>
+    public int Power => Rating;
     public int Rating => _serverData.Rating;
 
     public ItemArtifact ItemMainHand => ItemBySlot(ArtifactSlot.MAIN_HAND);
@@ -68,7 +75,7 @@ public sealed partial class PlayerUnit(
     public ArtifactType OriginalWeaponType =>
         OriginalItemBySlot(ArtifactSlot.MAIN_HAND)?.ArtifactType ?? ArtifactType.Unarmed;
 
-    public UnitRoleTemplateDTO ClassRole => CurrentData.UnitRole;
+    public UnitRoleTemplateDTO ClassRole => ShownData.UnitRole;
     public UnitRoleTemplateDTO OriginalClassRole => _serverData.UnitRole;
     public string ClassIcon => ClassRole?.VisualIcon ?? "";
     public string OriginalClassIcon => (OriginalClassRole ?? _tempUnitData?.UnitRole)?.VisualIcon ?? "";
@@ -81,12 +88,14 @@ public sealed partial class PlayerUnit(
     [Unused]
     public bool IsNeedShowOldRoleIcon => IsRoleChanged && OriginalClassRole != null;
 
-    public FactionType CharacterFaction => CurrentData.Faction;
+    public FactionType CharacterFaction => ShownData.Faction;
     public FactionType OriginalFaction => _serverData.Faction;
+
+    /// <summary>The translated name. Without a faction, only the text key, which the caller must translate.</summary>
     public string FactionName =>
-        CharacterFaction == FactionType.None ? NoFactionName : CurrentFaction?.Name.Translate() ?? "";
-    public string FactionDescription => (CurrentFaction?.Desc ?? "character_faction_none.text").Translate();
-    public string FactionIcon => CharacterFaction == FactionType.None ? NoFactionIcon : CurrentFaction?.Icon ?? "";
+        CharacterFaction == FactionType.None ? NoFactionName : ShownFaction?.Name.Translate() ?? "";
+    public string FactionDescription => (ShownFaction?.Desc ?? "character_faction_none.text").Translate();
+    public string FactionIcon => CharacterFaction == FactionType.None ? NoFactionIcon : ShownFaction?.Icon ?? "";
     public string OriginalFactionIcon =>
         OriginalFaction == FactionType.None ? NoFactionIcon : _factionConfig?.Icon ?? "";
 
@@ -105,7 +114,7 @@ public sealed partial class PlayerUnit(
         OrderedDictionary<string, ItemBase> equipedArtifactsList
     )
     {
-        _cfg = config;
+        _cfg = config; // the same object as dynamicConfig, for the base class
         _serverData = unit;
         _characterConfig = clientConfigs.Value.Characters.GetCharacter(unit.VisualId);
         Id = unit.Id;
@@ -130,6 +139,8 @@ public sealed partial class PlayerUnit(
         ArtifactSlots[ArtifactSlot.AMULET].IsAvailable = unit.IsCauUseAmulet;
         ArtifactSlots[ArtifactSlot.RING].IsAvailable = unit.IsCanUseRing;
         _factionConfig = config.GetFaction(unit.Faction);
+
+        // Each hero has a token, whose visual id is the hero's template id.
         _rarityTokenConfig = clientConfigs.Value.CurrenciesConfig.Currencies.Find(token =>
             token.VisualId == unit.TemplateId
         );
@@ -140,7 +151,10 @@ public sealed partial class PlayerUnit(
             );
     }
 
-    /// <summary>Updates the items of a price. Does not replace them, because views hold the objects.</summary>
+    /// <summary>
+    /// Updates the items of a price. Does not replace them, because views hold the objects. Heroes only cost currencies,
+    /// so all counts can be set.
+    /// </summary>
     void UpdatePriceItems(List<ShortItemDto> serverPriceItems, List<ItemBase> clientPrice)
     {
         serverPriceItems ??= [];
@@ -152,7 +166,7 @@ public sealed partial class PlayerUnit(
         {
             if (clientPrice.Find(item => item.ItemId == entry.Id) is { } known)
                 known.ItemCount = entry.Value;
-            else if (itemFactory.GetItem(entry, chance: null) is { } item)
+            else if (itemFactory.GetItem(entry) is { } item)
                 clientPrice.Add(item);
             else
                 VantorLog.LogError(

@@ -24,19 +24,14 @@ public sealed class UnitStorage(
     CacheDataController cacheController
 ) : IBattleUnitSource
 {
-    /// <summary>How many heroes a search passes at most. Never so many in a row have not joined.</summary>
-    const int MaxSteps = 10;
-
     // In the order in which they were added.
     readonly List<PlayerUnit> _battleUnits = [];
     readonly List<WorkerUnit> _workers = [];
 
+    /// <summary>Raised after each update of the heroes, but not of the workers.</summary>
     public event Action OnUnitsUpdated;
 
-    /// <summary>The workers, in a list of the same type as <see cref="BattleUnits"/>.</summary>
-    public List<BaseUnit> Workers { get; } = [];
-
-    /// <summary>The heroes, sorted for lists.</summary>
+    /// <summary>The heroes, sorted for lists. Also contains heroes who have not joined the player.</summary>
     public List<BaseUnit> BattleUnits { get; } = [];
 
     /// <summary>The heroes who have joined, followed by those who can still be invited.</summary>
@@ -45,13 +40,18 @@ public sealed class UnitStorage(
     public List<PlayerUnit> JoinedUnits => [.. BattleUnits.OfType<PlayerUnit>().Where(hero => hero.IsAvailable)];
     public int JoinedUnitsCount => JoinedUnits.Count;
 
-    public List<WorkerUnit> FreeWorkers { get; } = [];
-    public List<SimpleWorkerSlotData> TownhallWorkers { get; } = [];
     public IReadOnlyList<WorkerUnit> AllWorkers => _workers;
+
+    /// <summary>The workers who do not work in a building.</summary>
+    public List<WorkerUnit> FreeWorkers { get; } = [];
     public int FreeWorkersCount => FreeWorkers.Count;
+    public List<SimpleWorkerSlotData> TownhallWorkers { get; } = [];
 
     /// <summary>The selected list: heroes, or workers if the selected tab is 1. No screen reads it yet.</summary>
     public List<BaseUnit> ProfileUnits { get; private set; } = [];
+
+    /// <summary>The same as <see cref="AllWorkers"/>, but of the type that <see cref="ProfileUnits"/> needs.</summary>
+    public List<BaseUnit> Workers { get; } = [];
     public SpecialReactiveProperty<int> StrongholdSelectedTab { get; } = new(0);
 
     [Unused]
@@ -93,6 +93,7 @@ public sealed class UnitStorage(
     public List<UnitDeckSlotModel> GetAllDeckSlotUnits() =>
         _battleUnits.ConvertAll(hero => GetBattleDeckSlotModel(hero.Id));
 
+    /// <summary>Updates the heroes. If there are new ones, only reports the last of them.</summary>
     public void UpdateBattleUnits(
         List<PlayerUnitDto> battleUnitsDto,
         DynamicConfig cfg,
@@ -108,19 +109,23 @@ public sealed class UnitStorage(
                 VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find character config {dto.VisualId}");
                 continue;
             }
-            // Hides heroes whose floor of the tower the player has not reached yet, unless they have already joined.
-            if (!dto.IsAvailable && character.ShowOnTowerLevel >= playerAccountInfo.TowerLevel)
+
+            // A hero who has not joined is hidden until the player has come far enough in the tower.
+            bool isHidden = !dto.IsAvailable && character.ShowOnTowerLevel >= playerAccountInfo.TowerLevel;
+            if (isHidden)
                 continue;
+
             var unit = GetBattleUnit(dto.Id);
             if (unit == null)
             {
                 unit = playerUnitFactory.Create();
-                newUnit = unit;
-                _battleUnits.Add(unit);
                 unit.OverrideFunctions = formulas.OverrideFunctions;
+                _battleUnits.Add(unit);
+                newUnit = unit;
             }
             unit.UpdateData(dto, cfg, equippedItems);
         }
+
         BattleUnits.Clear();
         BattleUnits.AddRange(_battleUnits);
         BattleUnits.Sort();
@@ -146,18 +151,22 @@ public sealed class UnitStorage(
                 continue;
             }
 
-            var newWorker = workerUnitFactory.Create();
+            var newWorker = CreateWorker();
             bool isInConfig = newWorker.UpdateData(dto, cfg, equippedItems);
-            if (!isInConfig)
-                continue;
-            newWorker.OverrideFunctions = formulas.OverrideFunctions;
-            _workers.Add(newWorker);
+            if (isInConfig)
+                _workers.Add(newWorker);
         }
 
-        // The same workers again, in a list of the same type as BattleUnits.
         Workers.Clear();
         Workers.AddRange(_workers);
         UpdateFreeWorkers();
+    }
+
+    WorkerUnit CreateWorker()
+    {
+        var worker = workerUnitFactory.Create();
+        worker.OverrideFunctions = formulas.OverrideFunctions;
+        return worker;
     }
 
     public void UpdateFreeWorkers()
@@ -214,14 +223,13 @@ public sealed class UnitStorage(
     }
 
     /// <summary>
-    /// Returns the index of the next hero who has joined. If there is none, returns the current index. The search never
-    /// needs <see cref="MaxSteps"/> steps.
+    /// Returns the index of the next hero who has joined. If there is none, returns the current index.
     /// </summary>
     /// <param name="isCanOverlap">If true, continues at the other end of the list.</param>
     public int GetNextUnitIndex(int currentIndex, int changeDirection, bool isCanOverlap)
     {
         int index = currentIndex;
-        for (int step = 0; step < MaxSteps; step++)
+        for (int step = 0; step < BattleUnits.Count; step++)
         {
             index += changeDirection;
             if (index < 0 || index >= BattleUnits.Count)
@@ -245,16 +253,13 @@ public sealed class UnitStorage(
     // ---- the town hall ----
 
     /// <summary>
-    /// The town hall has a slot for each worker. Free workers occupy theirs. The other slots are empty.
+    /// The town hall has a seat for each worker. The free workers sit there, and the other seats are empty.
     /// </summary>
     public void RecalculateTownhallWorkers()
     {
         TownhallWorkers.Clear();
-        for (int place = 0; place < _workers.Count; place++)
-        {
-            bool isOccupied = place < FreeWorkersCount;
-            TownhallWorkers.Add(new() { IsBusy = isOccupied });
-        }
+        for (int seat = 0; seat < _workers.Count; seat++)
+            TownhallWorkers.Add(new() { IsBusy = seat < FreeWorkersCount });
     }
 
     /// <summary>
@@ -265,14 +270,15 @@ public sealed class UnitStorage(
     {
         if (GetWorkerByTemplate(templateDto.Id) != null)
             return null;
-        var worker = workerUnitFactory.Create();
+
+        var worker = CreateWorker();
         worker.UpdateConfig(templateDto);
-        worker.OverrideFunctions = formulas.OverrideFunctions;
         return worker;
     }
 
-    /// <summary>Adds an empty slot to the town hall for a worker who is arriving.</summary>
+    /// <summary>Adds an empty seat to the town hall for a worker who is arriving.</summary>
     public void AddFakeWorker() => TownhallWorkers.Add(new());
 
-    public void MakeFakeWorkerBusy() => TownhallWorkers.Find(place => !place.IsBusy)?.IsBusy = true;
+    /// <summary>Gives the arriving worker the seat.</summary>
+    public void MakeFakeWorkerBusy() => TownhallWorkers.Find(seat => !seat.IsBusy)?.IsBusy = true;
 }
