@@ -11,7 +11,10 @@ using Korvo.MiniGame;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>A recipe of the player, with the efficiency of its building and the player's mastery.</summary>
+/// <summary>
+/// A recipe of the player, with the efficiency of its building and the player's mastery. Other parts of this class
+/// contain what the recipe needs and costs, and the other ways to craft it.
+/// </summary>
 public partial class CraftItem : ShownItem, INotificationBadge
 {
     public CraftRecipeDto recipeConfig;
@@ -56,6 +59,8 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public RecipeTypes RecipeType => recipeConfig.RecipeType;
     public int CraftProgressNeed => recipeConfig.ProgressNeed;
     public int RecipesCount => 1;
+
+    /// <summary>False for all recipes of the local server.</summary>
     public bool IsDonateRecipe => recipeConfig.IsDonate;
 
     [Unused]
@@ -123,28 +128,34 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     public void UpdateFavouriteStatus() => IsFavourite = _services.FavoritesStorage.IsRecipeInFavorits(ItemId);
 
+    /// <summary>Sets the order of the recipe's group, which is a tab on the screen of the building.</summary>
     public void SetCategorySortOrder(int order) => _groupSortOrder = order;
 
     [Unused]
     public ModifierTargetType GetTargetModifierType() => recipeConfig.SpeedModifier;
 
-    /// <summary>Returns the work per hour, with all modifiers.</summary>
+    /// <summary>Returns the speed of a craft: the work per hour, with all modifiers.</summary>
     public double GetModifiedEfficiency() =>
         CraftRules.GetSpeed(_context.Formulas, recipeConfig, ItemLevel, BuildingEfficiency);
 
-    public int GetCraftTime(int progressNeed) =>
-        CraftRules.RoundUpSeconds(
-            CraftRules.GetSeconds(progressNeed, CraftRules.LimitSpeed(GetModifiedEfficiency(), progressNeed))
-        );
+    /// <summary>Returns the seconds that this amount of work takes. No craft is shorter than a minimum.</summary>
+    public int GetCraftTime(int progressNeed)
+    {
+        double speed = CraftRules.LimitSpeed(GetModifiedEfficiency(), progressNeed);
+        return CraftRules.RoundUpSeconds(CraftRules.GetSeconds(progressNeed, speed));
+    }
 
     /// <summary>
     /// Returns how many items the player has that this recipe produces. For equipment and catalysts, this includes all
     /// rarities, unless the recipe is a merge.
     /// </summary>
-    public long GetInventoryItemCount() =>
-        MainItemResult is ItemArtifact or ItemCatalyst && RecipeType != RecipeTypes.Merge
+    public long GetInventoryItemCount()
+    {
+        bool includesAllRarities = MainItemResult is ItemArtifact or ItemCatalyst && RecipeType != RecipeTypes.Merge;
+        return includesAllRarities
             ? _services.ArtifactsStorage.GetTotalItemCountByBaseId<ItemBase>(MainItemResult.BaseId)
             : _services.ArtifactsStorage.GetTotalItemCount(MainItemResult.ItemId);
+    }
 
     /// <summary>
     /// Finds the recipe that the mastery of this recipe unlocks, even if the player has already unlocked it.
@@ -165,19 +176,22 @@ public partial class CraftItem : ShownItem, INotificationBadge
         if (other == null)
             return 1;
 
-        var recipe = other as CraftItem;
-        int order = 0;
-        if (recipe != null)
-            order = BuildingOrder.CompareTo(recipe.BuildingOrder);
-        if (order == 0 && recipe != null)
-            order = CompareDescending(_groupSortOrder, recipe._groupSortOrder);
-        if (order == 0)
-            order = CompareDescending((ItemType, ItemLevel), (other.ItemType, other.ItemLevel));
-        if (order == 0 && recipe != null)
-            order = CompareQuality(recipe);
+        int order = other is CraftItem recipe
+            ? CompareRecipes(recipe)
+            : CompareDescending((ItemType, ItemLevel), (other.ItemType, other.ItemLevel));
         if (order == 0)
             order = CompareDescending(ItemRarity, other.ItemRarity);
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
+    }
+
+    int CompareRecipes(CraftItem other)
+    {
+        int order = BuildingOrder.CompareTo(other.BuildingOrder);
+        if (order == 0)
+            order = CompareDescending(_groupSortOrder, other._groupSortOrder);
+        if (order == 0)
+            order = CompareDescending(ItemLevel, other.ItemLevel);
+        return order != 0 ? order : CompareQuality(other);
     }
 
     static int CompareDescending<T>(T value, T otherValue) => Comparer<T>.Default.Compare(otherValue, value);
@@ -199,6 +213,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
         return CompareDescending(CraftTime, other.CraftTime);
     }
 
+    /// <summary>Creates the results that the player can store, and skips all others, such as technologies.</summary>
     List<ItemBase> CreateResults(CraftRecipeDto recipe)
     {
         var results = new List<ItemBase>();

@@ -10,7 +10,8 @@ using Korvo.Protocol;
 using Korvo.Tools;
 
 /// <summary>
-/// A slot with a running craft, or an empty one. Computes the progress since the server's last record.
+/// A slot with a running craft, or an empty one. Computes the progress since the server's last record. Each craft gets a
+/// new slot, with a recipe object of its own.
 /// </summary>
 public sealed class CraftSlot(
     Formulas formulas,
@@ -48,7 +49,10 @@ public sealed class CraftSlot(
     /// <summary>The progress, from 0 to 1.</summary>
     public float DonePart => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.TotalProgressNeed : 1;
 
-    /// <summary>The progress up to the intermediate stop of a chain, from 0 to 1.</summary>
+    /// <summary>
+    /// The progress up to the intermediate stop of a chain, from 0 to 1. Without a stop, the same as
+    /// <see cref="DonePart"/>.
+    /// </summary>
     public float PartToStop => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.IntermediateProgressNeed : 1;
 
     [Unused]
@@ -69,6 +73,7 @@ public sealed class CraftSlot(
     public int SecondsToInterrupt => IsCaftExist ? GetCurrentCraftTime(craftProgressData.IntermediateProgressNeed) : 0;
     public ItemBase IntermediateItem => GetIntermediateItem();
 
+    /// <summary>Always false, because nothing sets a worker yet.</summary>
     public bool IsWorkerSetted => WorkerUnit != null;
 
     [Unused]
@@ -89,7 +94,10 @@ public sealed class CraftSlot(
     public double Speed =>
         IsCaftExist ? CraftRules.LimitSpeed(craftItem.GetModifiedEfficiency(), craftProgressData.TotalProgressNeed) : 0;
 
-    /// <summary>Crafts that end earlier come first, and empty slots last.</summary>
+    /// <summary>
+    /// Crafts that end earlier come first, and empty slots last. The end time is the server's, and also sorts finished
+    /// crafts.
+    /// </summary>
     (bool IsEmpty, int SecondsLeft, DateTimeOffset End) SortKey =>
         IsCaftExist ? (false, ElapsedSeconds, GetCraftEndTime()) : (true, 0, default);
 
@@ -101,6 +109,7 @@ public sealed class CraftSlot(
     [Unused]
     public void SetWorker(WorkerUnit workerUnit) => WorkerUnit = workerUnit;
 
+    /// <summary>Called once, when the slot is created for a craft.</summary>
     public void SetCraftData(CraftItem newCraftItem, CraftDto craftData)
     {
         craftItem = newCraftItem;
@@ -136,7 +145,7 @@ public sealed class CraftSlot(
     public long GetSpeedUpCost(long costValue)
     {
         bool isTutorialOver = requirementsController.IsRequirementsCompleted(playerLimits.SoftTutorFinishMission);
-        int secondsLeft = ElapsedSeconds; // the remaining time, despite the name
+        int secondsLeft = ElapsedSeconds;
         long price = CraftRules.GetSpeedUpPrice(formulas, secondsLeft, costValue, isTutorialOver);
         IsCanUpgradeForFree.Value = price == 0;
         return price;
