@@ -6,7 +6,14 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings.Models;
 
-/// <summary>Loads the root object for a view, and the model into it. The caller must release the model.</summary>
+/// <summary>
+/// Loads a dummy, which is the empty body of a unit, and the model into it. Each loader loads one model, which the caller
+/// must release.
+/// </summary>
+/// <remarks>
+/// In the end, either "onModelLoaded" or "onError" is called. Neither is called if the caller has released the model
+/// before, if there is no dummy for the type of the model, or if the dummy has no <see cref="DummyController"/>.
+/// </remarks>
 public sealed class DummyLoader(ModelSettings modelSettings)
 {
     static readonly Dictionary<ModelType, string> DummyAddresses = new()
@@ -37,8 +44,6 @@ public sealed class DummyLoader(ModelSettings modelSettings)
     public string AnimatorOverrideName { get; private set; }
     public IReadOnlyList<Renderer> UsedRenderers => _modelLoadData?.UsedRenderers ?? [];
 
-    bool IsWoman => AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
-
     public DummyLoader LoadDummy(
         ModelType modelType,
         string animatorOverrideName,
@@ -51,7 +56,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         LoadDummy(
             modelType,
             animatorOverrideName,
-            () => new(model, IsWoman, OnModelLoaded, OnLoadFailed),
+            () => new(model, IsWoman(animatorOverrideName), OnModelLoaded, OnLoadFailed),
             parameters,
             onModelLoaded,
             onDummyLoaded,
@@ -70,13 +75,14 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         LoadDummy(
             modelType,
             animatorOverrideName,
-            () => new(parts, IsWoman, OnModelLoaded, OnLoadFailed),
+            () => new(parts, IsWoman(animatorOverrideName), OnModelLoaded, OnLoadFailed),
             parameters,
             onModelLoaded,
             onDummyLoaded,
             onError
         );
 
+    /// <param name="createModelData">Called when the dummy has loaded.</param>
     DummyLoader LoadDummy(
         ModelType modelType,
         string animatorOverrideName,
@@ -121,9 +127,12 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         DummyObject = dummy;
         AnimatorOverrideName = animatorOverrideName;
         _onModelLoaded = onModelLoaded;
-        Assemble(new(model, IsWoman, OnModelLoaded, OnLoadFailed));
+        Assemble(new(model, IsWoman(animatorOverrideName), OnModelLoaded, OnLoadFailed));
         return this;
     }
+
+    static bool IsWoman(string animatorOverrideName) =>
+        animatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
 
     void Assemble(ModelLoadData model)
     {
@@ -142,16 +151,16 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         model.StartLoading();
     }
 
-    void OnModelLoaded(SceneObject root, List<string> errors)
+    void OnModelLoaded(SceneObject model, List<string> errors)
     {
-        // Releases the parts if the root object was destroyed with its window. Otherwise they would stay in the scene.
+        // Releases the parts if the dummy was destroyed with its window. Otherwise they would stay in the scene.
         if (!DummyObject)
         {
             OnLoadFailed();
             return;
         }
         ErrorMessages.AddRange(errors);
-        ModelObject = root;
+        ModelObject = model;
         if (DummyObject.GetComponent<DummyController>() is not { } dummyController)
             return;
         dummyController.SetChildModel(this);

@@ -4,7 +4,9 @@ using Korvo.Game.Controllers;
 using Korvo.Logging;
 using Korvo.Settings.Content;
 
-/// <summary>The database of all parts for character models.</summary>
+/// <summary>
+/// The database of all parts for character models. The record of a part is called a prefab, and its key an asset key.
+/// </summary>
 public sealed class ModelSettings
 {
     public List<PrefabGroupData> PrefabGroups = [];
@@ -58,7 +60,8 @@ public sealed class ModelSettings
     }
 
     /// <summary>
-    /// Converts what a character wears into the parts to load. The last three parameters may be null.
+    /// Converts what a character wears into the parts to load, and returns them as a model string. The last three
+    /// parameters may be null.
     /// </summary>
     public string GetCorrectModelParts(
         string unitVisual,

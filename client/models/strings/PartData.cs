@@ -26,12 +26,14 @@ public sealed partial class PartData
     public bool HelmetMeshmorph;
     public RarityInfo RarityInfo;
 
-    /// <summary>The name of the slot, from the enum of the same name.</summary>
+    /// <summary>The name of the slot, from the enum of the same name, as it stands in the model string.</summary>
     public string PrefabType;
     public List<HSVColorData> SkinColors = [];
     public PatternDatas PatternDatas;
 
-    /// <summary>Creates a copy with its own lists of colours and morphs.</summary>
+    /// <summary>
+    /// Creates a copy with its own lists of colours and morphs. It shares the skin colours, which never change.
+    /// </summary>
     public PartData Copy()
     {
         var copy = (PartData)MemberwiseClone();
@@ -72,7 +74,7 @@ public sealed partial class PartData
             RarityInfo.ToString(builder.Append(';'));
         foreach (var tint in SkinColors)
             tint.ToString(builder.Append(';'));
-        builder.Append(PatternDatas?.ToString());
+        builder.Append(PatternDatas?.ToString()); // It begins with a semicolon.
         builder.Append(";s:").AppendNumber(MainMaskSmoothnessMultiplier);
 
         void AppendField(string key, string value)
