@@ -7,7 +7,10 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>The selected expedition: its difficulty, and how far the player is on its reward track.</summary>
+/// <summary>
+/// The selected expedition: its difficulty, and how far the player is on its reward track. The other part of this class
+/// plans expeditions for missing materials.
+/// </summary>
 public sealed partial class GrindBattlesStorage(
     DynamicConfig config,
     CampaignStorage campaignStorage,
@@ -20,7 +23,7 @@ public sealed partial class GrindBattlesStorage(
 {
     string _currentMissionId;
 
-    /// <summary>Whether an expedition has been selected since the game was started.</summary>
+    /// <summary>Whether <see cref="SetCurrentGrind"/> was called since the game was started.</summary>
     bool _storageFilled;
 
     public FastGrindLogic FastGrindLogic => fastGrindLogic;
@@ -32,14 +35,22 @@ public sealed partial class GrindBattlesStorage(
     [Unused]
     public List<ItemBase> BuyPrice => fastGrindLogic.BuyPrice;
 
+    /// <summary>The selected expedition; empty if there is none.</summary>
     public string CurrentGrindId { get; private set; } = "";
+
+    /// <summary>
+    /// The mission of the selected level. Only set to null from outside, by a popup that finds no mission.
+    /// </summary>
     public BaseMission CurrentMission { get; set; }
 
     /// <summary>The index of the selected level, from 0 for the easiest.</summary>
     public int CurrentMissionDifficulty { get; private set; }
     public bool IsLastAutoBattle { get; set; }
+
+    /// <summary>The steps of the reward track, which count the victories on all levels.</summary>
     public List<ItemGrindBattleProgress> ProgressItems { get; private set; } = [];
 
+    /// <summary>The levels of the expedition, and which of them are open.</summary>
     public GrindMissionProgression CurrentProgress => campaignStorage.GetGrindProgress(CurrentGrindId);
 
     /// <summary>
@@ -91,22 +102,14 @@ public sealed partial class GrindBattlesStorage(
     /// Selects the mission's expedition. If <paramref name="forceSetMission"/> is false, selects the level that the
     /// player won last instead of this mission.
     /// </summary>
+    /// <param name="mission">A mission of an expedition.</param>
     public void SetCurrentGrind(BaseMission mission, bool forceSetMission)
     {
         _storageFilled = true; // TrySetCurrentAfterBattleGrind must not replace the player's selection.
         if (config.FindExpedition(mission.ID) is { } grindId)
         {
             CurrentGrindId = grindId;
-            _currentMissionId = mission.ID;
-
-            var statistic = campaignStorage.GetGrindStatistic(grindId);
-            if (!forceSetMission && statistic != null)
-            {
-                // There may be no victory yet, or a step of the reward track may have replaced the mission since.
-                string lastMissionId = statistic.LastMissionId;
-                bool isMissing = CurrentProgress != null && !Levels.Exists(level => level.MissionId == lastMissionId);
-                _currentMissionId = isMissing ? HardestOpenMissionId : lastMissionId;
-            }
+            _currentMissionId = forceSetMission ? mission.ID : FindLastLevel() ?? mission.ID;
         }
         CurrentMissionDifficulty = GetDifficulty(_currentMissionId);
 
@@ -114,6 +117,21 @@ public sealed partial class GrindBattlesStorage(
         if (_currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var lastMission))
             selectedMission = lastMission;
         ApplySelection(selectedMission);
+    }
+
+    /// <summary>
+    /// Finds the level that the player won last. Returns null if there is no record about the expedition yet.
+    /// </summary>
+    string FindLastLevel()
+    {
+        var statistic = campaignStorage.GetGrindStatistic(CurrentGrindId);
+        if (statistic == null)
+            return null;
+
+        // There may be no victory yet, or a step of the reward track may have replaced the mission since.
+        string lastMissionId = statistic.LastMissionId;
+        bool isMissing = CurrentProgress != null && !Levels.Exists(level => level.MissionId == lastMissionId);
+        return isMissing ? HardestOpenMissionId : lastMissionId;
     }
 
     /// <summary>Selects the expedition of a battle that was started before the game was restarted.</summary>
@@ -167,9 +185,7 @@ public sealed partial class GrindBattlesStorage(
     public void SetLastBattleType(bool isAutoBattle) => IsLastAutoBattle = isAutoBattle;
 
     public bool InOneGrind(string missionId1, string missionId2) =>
-        missionId1 != null
-        && missionId2 != null
-        && config.GrindBattleProgressions.Keys.Any(id => missionId1.Contains(id) && missionId2.Contains(id));
+        config.FindExpedition(missionId1) is { } grindId && grindId == config.FindExpedition(missionId2);
 
     /// <summary>Whether the mission is the first one of its expedition. The map only shows this mission.</summary>
     /// <param name="template">The id of the expedition if the result is true, otherwise null.</param>
