@@ -28,13 +28,12 @@ public sealed partial class LabyrinthController(
     ItemHelper itemHelper,
     RewardModel rewardModel,
     IReadOnlyReactiveProperty<LoadingWindow> loadingWindow,
-    SpecialReactiveProperty<LabyrinthConstructor> constructor,
+    SpecialReactiveProperty<LabyrinthConstructor> dungeonInScene,
     SceneManager sceneManager,
     TimerController timerController,
     UnitStorage unitStorage,
     RequirementsController requirements,
     Lazy<Player> player,
-    PlayerLimits playerLimits,
     Lazy<BattleStarterController> battleStarter,
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 ) : IInitializable, IDisposable
@@ -66,8 +65,7 @@ public sealed partial class LabyrinthController(
     /// <summary>
     /// The heroes who would enter the labyrinth now: the strongest ones. The server selects them by the same rule.
     /// </summary>
-    public List<PlayerUnit> ReadyHeroes =>
-        [.. unitStorage.JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit)];
+    public List<PlayerUnit> ReadyHeroes => [.. unitStorage.StrongestUnits];
 
     /// <summary>
     /// The recruits in the cell that the squad has entered. The player may have tapped another cell since.
@@ -79,7 +77,8 @@ public sealed partial class LabyrinthController(
     public List<BountyEntity> OfferedBounties =>
         (LabyrinthEntity?.GetActiveCell() as RelicLabyrinthCell)?.Bounties ?? [];
 
-    LabyrinthConstructor Dungeon => constructor.Value.OrNull();
+    /// <summary>Null while the scene of the labyrinth is not loaded.</summary>
+    LabyrinthConstructor Dungeon => dungeonInScene.Value.OrNull();
 
     public void Initialize()
     {
@@ -105,8 +104,8 @@ public sealed partial class LabyrinthController(
         _labyrinthData = record;
         if (!record.IsLabyrinthDisabled)
         {
-            // The client computes the size of the grid itself. RowCount is the number of columns, and ColumnCount the
-            // number of rows.
+            // The client computes the size of the grid itself. Positions count from 1. RowCount is the number of columns,
+            // and ColumnCount the number of rows.
             record.RowCount = (record.Cells ?? []).Select(cell => cell.PosX).DefaultIfEmpty().Max();
             record.ColumnCount = (record.Cells ?? []).Select(cell => cell.PosY).DefaultIfEmpty().Max();
 
@@ -199,6 +198,7 @@ public sealed partial class LabyrinthController(
             return;
         }
 
+        // The other popup leads to the barracks, where the player can arm the heroes.
         bool isAnyHeroUnarmed = unitStorage.JoinedUnits.Exists(hero => hero.WeaponType == ArtifactType.Unarmed);
         uiMessenger.Raise(isAnyHeroUnarmed ? SHOW_ENTER_LABYRINTH_NO_HEROES : SHOW_ENTER_LABYRINTH_CONFIRM);
     }
@@ -218,8 +218,10 @@ public sealed partial class LabyrinthController(
         }
         else
         {
-            ShowLoading(() => Clock.After(TimeToShowLoading, () => BuildDungeon(ShowDungeon), unscaled: true));
+            ShowLoading(() => Clock.After(TimeToShowLoading, BuildAndShow, unscaled: true));
         }
+
+        void BuildAndShow() => BuildDungeon(ShowDungeon);
 
         void ShowDungeon()
         {
