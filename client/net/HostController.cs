@@ -25,7 +25,6 @@ public sealed class HostController(
     /// <summary>The regions that developers can choose in the settings.</summary>
     public readonly List<RegionData> DEV_REGION_LIST = [new("GB"), new("US"), new("TW"), new("AU"), new("Wonderland")];
 
-    readonly SpecialReactiveProperty<string> _currentRealmPath = new();
     IDisposable _realmStatusTimer;
     IDisposable _rebootTimer;
 
@@ -40,8 +39,9 @@ public sealed class HostController(
 
     /// <summary>Null until the discovery request has been answered.</summary>
     public EnvironmentType? RealmType { get; private set; }
-    public string CurrentRealmPath => _currentRealmPath.Value;
+    public string CurrentRealmPath { get; private set; }
 
+    /// <summary>Does nothing. Each start of the client calls <see cref="Init"/>.</summary>
     public void Initialize() { }
 
     /// <summary>Prepares a start of the client: clears the connection data before the discovery request.</summary>
@@ -53,7 +53,7 @@ public sealed class HostController(
             Prefs.Set(PlayerPrefsConst.AUTO_LOGIN, 0);
     }
 
-    public void SetCurrentRealm(string path) => _currentRealmPath.Value = path;
+    public void SetCurrentRealm(string path) => CurrentRealmPath = path;
 
     public void SetRealmType(EnvironmentType environment)
     {
@@ -100,6 +100,7 @@ public sealed class HostController(
         CurrentConnectData = null;
     }
 
+    /// <summary>Requests the realm's status once.</summary>
     void UpdateRealmStatus()
     {
         if (CurrentConnectData?.Realm is not { } realm)
@@ -160,6 +161,9 @@ public sealed class HostController(
             realm.ConfigVersion = version;
     }
 
+    /// <summary>
+    /// Plans a restart for the beginning of the maintenance. If that is still far away, a later status decides.
+    /// </summary>
     void CheckTheNeedForRelogin(RealmData realm)
     {
         _rebootTimer?.Dispose();

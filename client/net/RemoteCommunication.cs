@@ -10,7 +10,7 @@ using Korvo.Tools;
 
 /// <summary>
 /// Sends requests to the game servers in the next frame. The callback receives every reply, including errors. There are
-/// no timeouts and no retries.
+/// no timeouts and no retries: without a connection, a request is lost, and its callback is never called.
 /// </summary>
 public sealed class RemoteCommunication(
     [Id("MetaSocket")] WebSocketClient metaClient,
@@ -82,7 +82,7 @@ public sealed class RemoteCommunication(
     void Send(RemoteDataPackage package)
     {
         package.SendedTime = TimeTools.GetPlainUnixTime();
-        package.ReSendCount++;
+        package.ReSendCount++; // It stays 1, because no request is repeated.
         string json = Json.Write(package.Data);
         VantorLog.PrecreatedLogs.SendRemoteCommandSendLog(package.EventName, errorName: "", errorDetails: "");
         var client = package.ServerType == ServerType.battle ? battleClient : metaClient;

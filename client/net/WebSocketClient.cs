@@ -28,6 +28,7 @@ public sealed class WebSocketClient : Component
     const int EventOverhead = 200;
     const int MaxMainThreadActions = 10 * MaxEventsPerStep;
 
+    // These have no state, so all threads can use them.
     static readonly Encoder _encoder = new();
     static readonly Decoder _decoder = new();
     static readonly Parser _parser = new();
@@ -38,6 +39,8 @@ public sealed class WebSocketClient : Component
     AsyncDeserialize _deserialize;
     Connection _ws;
     long _pingStart;
+
+    /// <summary>Whether the client waits for the reply to a ping.</summary>
     bool _thPinging;
     double _nextReport;
 
@@ -56,7 +59,7 @@ public sealed class WebSocketClient : Component
     [Inject]
     void Construct(AsyncDeserialize deserialize) => _deserialize = deserialize;
 
-    /// <summary>Starts to connect.</summary>
+    /// <summary>Starts to connect. Stop an earlier connection first, otherwise its own callback reports its end.</summary>
     /// <param name="onOpen">Called in a later frame, before any other code can send an event.</param>
     /// <param name="onClose">Called once when the connection has ended, even if it could not be opened.</param>
     public void Connect(string url, Action onOpen, Action<string> onClose)
@@ -232,6 +235,7 @@ public sealed class WebSocketClient : Component
                 _socket.Send(_encoder.Encode(packet));
         }
 
+        // Not locked, because the main thread only calls this after Open.
         public void Close()
         {
             _connected = false;
