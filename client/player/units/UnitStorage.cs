@@ -1,7 +1,6 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Battle.Model;
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
@@ -12,8 +11,11 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>The player's heroes and workers. Updates do not replace their objects, because screens hold them.</summary>
-public sealed class UnitStorage(
+/// <summary>
+/// The player's heroes and workers. Updates do not replace their objects, because screens hold them. The other part of
+/// this class contains what the profile screens and the town hall have selected or show.
+/// </summary>
+public sealed partial class UnitStorage(
     Formulas formulas,
     GameMessenger gameMessenger,
     PlayerUnit.PlayerUnitFactory playerUnitFactory,
@@ -45,14 +47,6 @@ public sealed class UnitStorage(
     /// <summary>The workers who do not work in a building.</summary>
     public List<WorkerUnit> FreeWorkers { get; } = [];
     public int FreeWorkersCount => FreeWorkers.Count;
-    public List<SimpleWorkerSlotData> TownhallWorkers { get; } = [];
-
-    /// <summary>The selected list: heroes, or workers if the selected tab is 1. No screen reads it yet.</summary>
-    public List<BaseUnit> ProfileUnits { get; private set; } = [];
-
-    /// <summary>The same as <see cref="AllWorkers"/>, but of the type that <see cref="ProfileUnits"/> needs.</summary>
-    public List<BaseUnit> Workers { get; } = [];
-    public SpecialReactiveProperty<int> StrongholdSelectedTab { get; } = new(0);
 
     [Unused]
     public int WorkersEfficiency => _workers.Sum(worker => worker.EfficiencyWithoutBoost);
@@ -157,8 +151,6 @@ public sealed class UnitStorage(
                 _workers.Add(newWorker);
         }
 
-        Workers.Clear();
-        Workers.AddRange(_workers);
         UpdateFreeWorkers();
     }
 
@@ -179,106 +171,7 @@ public sealed class UnitStorage(
     {
         _battleUnits.Clear();
         _workers.Clear();
-        Workers.Clear();
         BattleUnits.Clear();
         FreeWorkers.Clear();
     }
-
-    // ---- the profile screens ----
-
-    /// <summary>
-    /// Makes the selected worker the unit of the profile screen, and selects the list of workers. Returns false if no
-    /// worker is selected.
-    /// </summary>
-    public bool PrepareWorkerProfile()
-    {
-        if (cacheController.GetData(UIConst.SELECTED_WORKER_CACHE_NAME) is not WorkerUnit worker)
-        {
-            VantorLog.LogError(LogCategory.PLAYER_STATE, "SelectedWorker is null");
-            return false;
-        }
-        cacheController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, worker);
-        AddUnitsToSelectedProfile(isWorkerProfile: true);
-        return true;
-    }
-
-    public void AddUnitsToSelectedProfile(bool isWorkerProfile)
-    {
-        ProfileUnits = isWorkerProfile ? Workers : BattleUnits;
-        StrongholdSelectedTab.Value = isWorkerProfile ? 1 : 0;
-    }
-
-    /// <summary>Returns the next hero who has joined; null at the end of the list.</summary>
-    public BaseUnit GetNextUnit(BaseUnit currentUnit) => FindNeighbour(currentUnit, direction: 1);
-
-    public BaseUnit GetPreviousUnit(BaseUnit currentUnit) => FindNeighbour(currentUnit, direction: -1);
-
-    BaseUnit FindNeighbour(BaseUnit unit, int direction)
-    {
-        int index = BattleUnits.FindIndex(known => known.Id == unit?.Id);
-        if (index < 0)
-            return null;
-        int next = GetNextUnitIndex(index, direction, isCanOverlap: false);
-        return next == index ? null : BattleUnits[next];
-    }
-
-    /// <summary>
-    /// Returns the index of the next hero who has joined. If there is none, returns the current index.
-    /// </summary>
-    /// <param name="isCanOverlap">If true, continues at the other end of the list.</param>
-    public int GetNextUnitIndex(int currentIndex, int changeDirection, bool isCanOverlap)
-    {
-        int index = currentIndex;
-        for (int step = 0; step < BattleUnits.Count; step++)
-        {
-            index += changeDirection;
-            if (index < 0 || index >= BattleUnits.Count)
-            {
-                if (!isCanOverlap)
-                    return currentIndex;
-                index = index < 0 ? BattleUnits.Count - 1 : 0;
-            }
-            if (index == currentIndex || BattleUnits[index] is PlayerUnit { IsAvailable: true })
-                break;
-        }
-        return index;
-    }
-
-    public void MarkUnitsAsViewed()
-    {
-        foreach (var hero in _battleUnits.Where(hero => hero.IsAvailable))
-            hero.UpdateViewStatus();
-    }
-
-    // ---- the town hall ----
-
-    /// <summary>
-    /// The town hall has a seat for each worker. The free workers sit there, and the other seats are empty.
-    /// </summary>
-    public void RecalculateTownhallWorkers()
-    {
-        TownhallWorkers.Clear();
-        for (int seat = 0; seat < _workers.Count; seat++)
-            TownhallWorkers.Add(new() { IsBusy = seat < FreeWorkersCount });
-    }
-
-    /// <summary>
-    /// Creates a new worker who can be shown before the server's list arrives. Returns null if the list already
-    /// contains the worker.
-    /// </summary>
-    public WorkerUnit CreateFakeWorker(WorkerTemplateDto templateDto)
-    {
-        if (GetWorkerByTemplate(templateDto.Id) != null)
-            return null;
-
-        var worker = CreateWorker();
-        worker.UpdateConfig(templateDto);
-        return worker;
-    }
-
-    /// <summary>Adds an empty seat to the town hall for a worker who is arriving.</summary>
-    public void AddFakeWorker() => TownhallWorkers.Add(new());
-
-    /// <summary>Gives the arriving worker the seat.</summary>
-    public void MakeFakeWorkerBusy() => TownhallWorkers.Find(seat => !seat.IsBusy)?.IsBusy = true;
 }
