@@ -77,7 +77,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
                     template.Id,
                     count - before,
                     count,
-                    isSoft: template.Id != HARD
+                    isSoft: template.Id != HARD // The log only distinguishes rubies from all others.
                 );
                 isChanged = true;
             }

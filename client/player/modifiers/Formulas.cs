@@ -15,6 +15,10 @@ using Korvo.UI;
 /// Applies the player's modifiers (research, boosts, premium, events) to the numbers that the client shows. Because of
 /// this, times, speeds, limits and prices are the same as on the server, which sends the values of the modifiers.
 /// </summary>
+/// <remarks>
+/// "Boost" and "bonus" in names mean the same as "modifier". To compute a value, use <see cref="Modifiers.Modify"/>. If
+/// you need a level or a category, use <c>GetModifiedValue</c>.
+/// </remarks>
 public sealed class Formulas : IModifiers, IInitializable, IDisposable
 {
     const string ALL_TARGETS = IModifiers.AllTargets;
@@ -89,7 +93,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         int level,
         MathGroup group,
         double sourceValue
-    ) => GetModifiedValue(type, targetId, level, group, null, sourceValue);
+    ) => GetModifiedValue(type, targetId, level, group, categories: null, sourceValue);
 
     public double GetModifiedValue(
         ModifierTargetType type,
@@ -146,8 +150,8 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         return false;
     }
 
-    /// <summary>Finds the first modifier of a category for a target.</summary>
-    /// <param name="level">Ignored: modifiers for all levels are searched.</param>
+    /// <summary>Finds the first modifier of a category for a target, whatever its level.</summary>
+    /// <param name="level">Not used.</param>
     /// <param name="templateStrictCompliance">If false, also searches the modifiers that apply to all targets.</param>
     public bool TryGetBoost(
         ModifierTargetType type,
@@ -211,6 +215,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     /// <summary>Whether a smaller value from the server is better than a larger one.</summary>
     public bool IsFormulaInverted(string statName) => statName == MOVE_SPEED;
 
+    // Damage and health are shown as the server sends them.
     public float UnitDamage(float value) => value;
 
     public float UnitHealth(float value) => value;
@@ -275,7 +280,8 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         int index = groups.FindIndex(group => group.Level == boost.TargetLevel && group.Group == boost.MathGroup);
         if (index < 0)
         {
-            // Groups of the same level must be next to each other, because searches return the first match.
+            // All groups of the first level come first, then those of the second, and so on. TryGetBoost returns the first
+            // match, so another order could give another result.
             int last = groups.FindLastIndex(group => group.Level == boost.TargetLevel);
             index = last < 0 ? groups.Count : last + 1;
             groups.Insert(index, new(boost.TargetLevel, boost.MathGroup, new()));
@@ -292,6 +298,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     IEnumerable<ModifierGroup> GetGroups(ModifierTargetType type) =>
         _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(groups => groups) : NoGroups;
 
+    // Modifiers store their end in local time.
     void OnServerTimeUpdated(ServerTimeUpdate signal)
     {
         try

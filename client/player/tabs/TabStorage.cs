@@ -40,8 +40,7 @@ public sealed class TabStorage(
     public void UpdateTabs()
     {
         ItemCraftPopupData = CreateTabs(["category_item_craft_popup_progress", "category_item_craft_popup_info"]);
-        // While the realm is unknown, all players have the tabs for testers, because these are needed if no server can
-        // be reached.
+        // The realm is only unknown here if developers have loaded the config without a server.
         bool isConnectDebugNeed = realmType.Value != EnvironmentType.prod;
         UpdateSettingsCategories(isInitialSettings: false, isConnectDebugNeed);
     }
@@ -73,7 +72,9 @@ public sealed class TabStorage(
 
     public void UpdateChatCategories(List<CategoryItem> categories) => ChatChannelsData = CreateTabData(categories);
 
-    /// <summary>Replaces the tabs. Keeps the selected one, because the screen may be open.</summary>
+    /// <summary>
+    /// Replaces the tabs. Keeps the selected one, because the screen may be open when a friend or a request arrives.
+    /// </summary>
     public void UpdateFriendsCategories(List<CategoryItem> categories)
     {
         var selected = FriendsData?.SelectedCategory;
