@@ -156,6 +156,71 @@ public sealed class WindowTests : IDisposable
         Assert.Equal("", TakeEvents());
     }
 
+    sealed class RecordingWindow : BaseWindow
+    {
+        public static string Steps;
+
+        static void Run(string name, Action step)
+        {
+            Steps += name + " ";
+            step();
+        }
+
+        protected override void Created() => Run("created", base.Created);
+
+        protected override void Started() => Run("started", base.Started);
+
+        protected override void OnFocused() => Run("focused", base.OnFocused);
+
+        protected override void OnTransitionEnd() => Run("complete", base.OnTransitionEnd);
+
+        public override void PrepareShow() => Run("prepare", base.PrepareShow);
+
+        protected override void ShowAnimationStart() => Run("show", base.ShowAnimationStart);
+
+        protected override void ShowAnimationComplete() => Run("shown", base.ShowAnimationComplete);
+
+        protected override void PrepareHide() => Run("leave", base.PrepareHide);
+
+        protected override void HideAnimationStart() => Run("hide", base.HideAnimationStart);
+
+        protected override void HideAnimationComplete() => Run("hidden", base.HideAnimationComplete);
+    }
+
+    [Fact]
+    public void A_window_runs_its_steps_in_order_each_time_it_appears()
+    {
+        const string Graph = """
+            screen Town
+              views Town
+              shop > Shop
+            screen Shop
+              views Shop
+              open > Popup
+            popup Popup
+              views Popup
+            """;
+        Start(
+            Graph,
+            ("Town.xml", Window()),
+            ("Shop.xml", "<Object is='Canvas View RecordingWindow'/>"),
+            ("Popup.xml", Window())
+        );
+        string GetStepsAfter(string message)
+        {
+            RecordingWindow.Steps = "";
+            _fixture.SendMessage(message);
+            _fixture.Step(60);
+            return RecordingWindow.Steps.TrimEnd();
+        }
+
+        Assert.Equal("created prepare focused show started shown complete", GetStepsAfter("shop"));
+        Assert.Equal("", GetStepsAfter("open"));
+        Assert.Equal("focused complete", GetStepsAfter("Back"));
+        Assert.Equal("leave hide hidden", GetStepsAfter("Back"));
+        Assert.Equal("focused prepare show shown complete", GetStepsAfter("shop"));
+    }
+
     sealed class CountingRow : Row
     {
         public int Layouts;

@@ -11,6 +11,13 @@ using Korvo.Logging;
 /// Base class of all windows. It reacts to the navigation, plays the animations, and calls the methods that windows
 /// override for each step. An override calls the base method first.
 /// </summary>
+/// <remarks>
+/// Each time the window appears, the navigation calls <see cref="PrepareShow"/>. Then the <see cref="View"/> of the window
+/// triggers <see cref="ShowAnimationStart"/> and <see cref="ShowAnimationComplete"/>. When the window is left, the same
+/// happens with <see cref="PrepareHide"/>, <see cref="HideAnimationStart"/> and <see cref="HideAnimationComplete"/>.
+/// <see cref="OnFocused"/> and <see cref="OnTransitionEnd"/> also run when the player comes back from a popup, because
+/// the popup has not hidden the window. <see cref="Started"/> runs only after the first ShowAnimationStart.
+/// </remarks>
 public class BaseWindow : Component, ILayerSorting
 {
     const float AnimationTime = 0.25f;
@@ -19,10 +26,10 @@ public class BaseWindow : Component, ILayerSorting
     /// <summary>How much space titles and close buttons need outside a panel.</summary>
     const float SpaceAroundPanels = 75;
 
-    /// <summary>Seconds until a window appears even if some of its images have not loaded.</summary>
-    const float MaxLoadWait = 10;
-
+    /// <summary>Asks the <see cref="ViewCreator"/> to destroy this window.</summary>
     public event Action<BaseWindow> DestroyEvent;
+
+    /// <summary>Raised when the window is destroyed, for any reason.</summary>
     public event Action<BaseWindow> OnDestroyView;
     public event Action HideStarted;
     public event Action ShowStarted;
@@ -72,10 +79,8 @@ public class BaseWindow : Component, ILayerSorting
     protected GameMessenger _gameMessenger;
     readonly List<ContextDataViewModel> _trackedViewModels = [];
     readonly List<OnObjectMessageListener> _trackedListeners = [];
-    readonly List<ILoaderWaiter> _loaders = [];
-    readonly List<IPrefabSpawner> _trackedPrefabSpawners = [];
-    readonly Dictionary<string, RectTransform> _registeredTransforms = [];
-    readonly Dictionary<string, Action<RectTransform>> _waitTransforms = [];
+    readonly WindowPlaces _places = new();
+    ContentSpinner _spinner;
     Action _whenHidden;
     Action _afterTransition;
     Sequence _animationSequence;
@@ -90,7 +95,9 @@ public class BaseWindow : Component, ILayerSorting
     /// </summary>
     protected bool IsReturn { get; private set; }
 
-    /// <summary>True if another screen or popup was opened from this window, or over it.</summary>
+    /// <summary>
+    /// True if the current screen or popup does not contain this window, for example because it was opened over it.
+    /// </summary>
     protected bool IsCovered { get; private set; }
 
     /// <summary>The name of the screen or popup that was open before.</summary>
@@ -129,19 +136,26 @@ public class BaseWindow : Component, ILayerSorting
     protected override void Created()
     {
         _viewCanvas = GetComponent<Canvas>();
-        Object.Name = Object.Name.Replace("(Clone)", "");
-        RegisterView();
-        HideContentWhileLoading();
+        ConnectToView();
+        if (Content && Waiter)
+        {
+            _spinner = new(this, Content, Waiter);
+            _spinner.ShowWhileLoading();
+        }
         Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
         Channel.AddHandler<PrepareShowViewMessage>(OnPrepareShow);
     }
 
-    void RegisterView()
+    protected override void Started() => _spinner?.SkipHiddenParts();
+
+    void ConnectToView()
     {
         _viewState = ViewState.Hidden;
         _uiView = GetComponent<View>();
         if (!_uiView)
             return;
+
+        // Some navigation messages are compared with the name of the view, others with that of the object.
         if (_uiView.ViewName != Name)
             VantorLog.LogError(LogCategory.UI, $"View name <{_uiView.ViewName}> does not equal object name <{Name}>");
         _defaultYPosition ??= _transformForAnimation?.AnchoredPosition.Y;
@@ -153,24 +167,15 @@ public class BaseWindow : Component, ILayerSorting
         _uiView.ShowFinished += ShowAnimationComplete;
         if (_uiView.StartsOnScreen)
         {
+            // The view is already visible, so it does not raise these two events.
             ShowAnimationStart();
             ShowAnimationComplete();
         }
         _uiView.HideStarted += HideAnimationStart;
         _uiView.HideFinished += HideAnimationComplete;
 
-        foreach (var place in _registeredStaticTransforms)
-            if (!_registeredTransforms.TryAdd(place.Name, place.ObjectTransform))
-                VantorLog.LogError(
-                    LogCategory.UI,
-                    $"Try to register static RectTransform with same name {place.Name}. UI view <{ViewName}>"
-                );
-        _trackedPrefabSpawners.AddRange(Object.GetComponentsInChildren<IPrefabSpawner>());
-        foreach (var spawner in _trackedPrefabSpawners)
-        {
-            spawner.RegisterTransform += RegisterTransform;
-            spawner.UnregisterTransform += UnregisterTransform;
-        }
+        _places.AddStatic(_registeredStaticTransforms, ViewName);
+        _places.AddLists(Object.GetComponentsInChildren<IPrefabSpawner>());
     }
 
     float PanelY =>
@@ -186,19 +191,18 @@ public class BaseWindow : Component, ILayerSorting
             return;
         var shift = panel.AnchoredPosition with { Y = _defaultYPosition ?? 0 };
         var needed = panel.Size + 2 * Vector2.Abs(shift) + new Vector2(SpaceAroundPanels);
+
+        // The template can set another size itself.
         if (GetComponent<Room>() is { } room && room.Needed == UiSpace.ReferenceSize)
             room.Needed = Vector2.Min(needed, UiSpace.ReferenceSize);
     }
 
-    protected override void OnEnabled()
-    {
-        // OnEnabled can run again before the handler is removed. Adding it twice has no effect.
-        Channel.AddHandler<PrepareHideViewMessage>(OnPrepareHide);
-    }
+    // HideAnimationComplete removes this handler. If it has not run since the last time, nothing is added here.
+    protected override void OnEnabled() => Channel.AddHandler<PrepareHideViewMessage>(OnPrepareHide);
 
     protected override void Destroyed()
     {
-        Unsubscribe();
+        CleanUp();
 
         // The window's scene may be unloaded during a transition. These messages end the wait for the window.
         if (_viewState == ViewState.Showing)
@@ -206,16 +210,18 @@ public class BaseWindow : Component, ILayerSorting
         if (_viewState == ViewState.Hiding)
             Channel.Send(new ViewHideMessage(isStarted: false, _uiView));
 
-        _waitTransforms.Clear();
-        foreach (var spawner in _trackedPrefabSpawners)
-            spawner.ClearTransform();
+        _places.Clear();
         Channel.RemoveHandler<PrepareHideViewMessage>(OnPrepareHide);
         Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
         Channel.RemoveHandler<PrepareShowViewMessage>(OnPrepareShow);
+        OnDestroyView?.Invoke(this);
+    }
+
+    protected override void LetGo()
+    {
         _gameMessenger?.Unsubscribe<NodeTransitionSignal>(OnNodeTransitionComplete);
         _gameMessenger?.Unsubscribe<ClearHiddenUISignal>(ClearHiddenUI);
         _gameMessenger?.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
-        OnDestroyView?.Invoke(this);
     }
 
     void ClearHiddenUI(ClearHiddenUISignal signal)
@@ -281,7 +287,7 @@ public class BaseWindow : Component, ILayerSorting
     protected void RunAfterTransition(Action action) => _afterTransition = action;
 
     /// <summary>True if the window is shown, and nothing was opened from it or over it.</summary>
-    protected bool IsOpen => IsAlive && _viewState is ViewState.Showing or ViewState.Visible && !IsCovered;
+    protected bool IsOpen => IsAlive && _viewState is (ViewState.Showing or ViewState.Visible) && !IsCovered;
 
     /// <summary>
     /// Goes back from this window after the server has answered, if there is nothing left to do here. If the player has
@@ -325,7 +331,8 @@ public class BaseWindow : Component, ILayerSorting
     /// </summary>
     protected virtual bool ListensUntilHideAnimation => false;
 
-    protected internal void Unsubscribe()
+    /// <summary>Ends the subscriptions above, and runs the other actions for <see cref="RunWhenHidden"/>.</summary>
+    protected internal void CleanUp()
     {
         var ends = _whenHidden;
         _whenHidden = null;
@@ -336,6 +343,7 @@ public class BaseWindow : Component, ILayerSorting
 
     void OnPrepareShow(PrepareShowViewMessage message)
     {
+        // A window that also belonged to the previous screen stays visible.
         if (message.ViewName == Name && _viewState != ViewState.Visible)
             PrepareShow();
     }
@@ -379,7 +387,7 @@ public class BaseWindow : Component, ILayerSorting
     protected virtual void PrepareHide()
     {
         if (!ListensUntilHideAnimation)
-            Unsubscribe();
+            CleanUp();
         Channel.Send(new ViewHideMessage(isStarted: true, _uiView));
         SetDataActive(isActive: false);
         if (Content)
@@ -389,7 +397,7 @@ public class BaseWindow : Component, ILayerSorting
 
     protected virtual void HideAnimationStart()
     {
-        Unsubscribe();
+        CleanUp();
         _viewState = ViewState.Hiding;
         PlayAdditionalHideAnimation();
         HideStarted?.Invoke();
@@ -415,7 +423,9 @@ public class BaseWindow : Component, ILayerSorting
         }
         else if (_uiView.DisableWhenHidden)
         {
-            Channel.RemoveHandler<PrepareHideViewMessage>(OnPrepareHide); // OnEnabled adds it again.
+            // A screen sends this message to all its windows when it is left, even to those that are hidden already.
+            // OnEnabled adds the handler again.
+            Channel.RemoveHandler<PrepareHideViewMessage>(OnPrepareHide);
         }
     }
 
@@ -458,99 +468,16 @@ public class BaseWindow : Component, ILayerSorting
             playWings();
     }
 
-    // ---- spinner while the content loads ----
+    // ---- places ----
 
-    void HideContentWhileLoading()
-    {
-        if (!Content || !Waiter)
-            return;
-        FindLoaders();
-        ShowContent(_loaders.Count == 0);
-        if (_loaders.Count > 0)
-            Clock.After(MaxLoadWait, ShowIncompleteContent, this, unscaled: true);
-    }
-
-    // Hidden parts do not load, so the window must not wait for them. Since it was created, conditions in its template
-    // may have hidden some.
-    protected override void Started()
-    {
-        foreach (var loader in _loaders.ToArray())
-            if (IsHidden(loader))
-                StopWaitingFor(loader);
-    }
-
-    static bool IsHidden(ILoaderWaiter loader) => loader is Component { Object.ActiveInHierarchy: false };
-
-    void FindLoaders()
-    {
-        foreach (var loader in Object.GetComponentsInChildren<ILoaderWaiter>())
-        {
-            // Hidden parts do not load until they are visible.
-            if (IsHidden(loader) || !loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader))
-                continue;
-            _loaders.Add(loader);
-            loader.OnLoaded += StopWaitingFor;
-        }
-    }
-
-    /// <summary>Called when a part has loaded, or will not load. Shows the content after the last one.</summary>
-    void StopWaitingFor(ILoaderWaiter loader)
-    {
-        loader.OnLoaded -= StopWaitingFor;
-        bool wasExpected = _loaders.Remove(loader);
-        if (!wasExpected || _loaders.Count > 0)
-            return;
-
-        FindLoaders(); // Other parts may have appeared meanwhile.
-        if (_loaders.Count == 0)
-            ShowContent(isLoaded: true);
-    }
-
-    void ShowIncompleteContent()
-    {
-        if (_loaders.Count == 0)
-            return;
-        VantorLog.LogError(
-            LogCategory.UI,
-            $"{Name} is shown although these elements have not loaded: {string.Join(", ", _loaders.Select(l => (l as Component)?.Name ?? l.GetType().Name))}."
-        );
-        foreach (var loader in _loaders)
-            loader.OnLoaded -= StopWaitingFor;
-        _loaders.Clear();
-        ShowContent(isLoaded: true);
-    }
-
-    void ShowContent(bool isLoaded)
-    {
-        Content.Alpha = isLoaded ? 1 : 0;
-        Waiter.Object.SetActive(!isLoaded);
-    }
-
-    // ---- named objects ----
-
-    public RectTransform GetTransform(string name) =>
-        name == null ? null : _registeredTransforms.GetValueOrDefault(name);
+    /// <summary>Returns the place with this name, or null.</summary>
+    public RectTransform GetTransform(string name) => _places.Find(name);
 
     /// <summary>
-    /// Calls back with the object of that name, at once or when it is registered. For each name, only the last callback
+    /// Calls back with the place of that name, at once or when it is registered. For each name, only the last callback
     /// is called.
     /// </summary>
-    public void WaitTransform(string name, Action<RectTransform> callback)
-    {
-        if (GetTransform(name) is { } known)
-            callback?.Invoke(known);
-        else if (!string.IsNullOrEmpty(name))
-            _waitTransforms[name] = callback;
-    }
-
-    void RegisterTransform(string name, RectTransform transform)
-    {
-        _registeredTransforms[name] = transform;
-        if (_waitTransforms.Remove(name, out var callback))
-            callback?.Invoke(transform);
-    }
-
-    void UnregisterTransform(string name) => _registeredTransforms.Remove(name);
+    public void WaitTransform(string name, Action<RectTransform> callback) => _places.WaitFor(name, callback);
 
     // ---- depth ----
 

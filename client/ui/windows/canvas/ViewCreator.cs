@@ -176,7 +176,7 @@ public sealed class ViewCreator : Component
         // Hides the window again if the player has left the screen while the window was loading.
         if (View.IsShowRequested(name))
             return;
-        window.Unsubscribe();
+        window.CleanUp();
         window.GetComponent<View>()?.Hide(instant: true);
     }
 

@@ -27,7 +27,7 @@ public sealed class CharacterStarUpPopupView : BasePopupView
 
     void IncreaseSelectedCharacterStar()
     {
-        Unsubscribe(); // so that further clicks buy no more stars
+        CleanUp(); // so that further clicks buy no more stars
         GameEventMessage.SendBack(Object);
         _playerController.IncreaseCharacterStar(
             _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)
