@@ -13,10 +13,14 @@ using Korvo.Payment;
 using Korvo.Tools;
 
 /// <summary>
-/// The items that the shop sells, sorted into tabs. Items for the game's own currencies are available when the server
-/// has sent its list. Items for real money are available when the payment service has also sent its products. Every
-/// update creates all items and tabs again.
+/// The items that the shop sells, sorted into tabs (main categories). Items for the game's own currencies are available
+/// when the server has sent its list. Items for real money are available when the payment service has also sent its
+/// products. Every update creates all items and tabs again.
 /// </summary>
+/// <remarks>
+/// An item's SKU is the StoreKey of its record, and the product id in a purchase. Only the payment services have ids of
+/// their own for it, such as the GoogleKey.
+/// </remarks>
 [DataRoot("ShopStorage")]
 public sealed class ShopStorage(
     PurchaseItemFactory purchaseItemFactory,
@@ -31,59 +35,17 @@ public sealed class ShopStorage(
 
     public event Action OnUpdated;
 
+    // ---- items ----
+
     /// <summary>All items, by SKU.</summary>
     public OrderedDictionary<string, BasePurchaseItem> AllItems { get; } = [];
-
-    /// <summary>All offers. A double offer is contained as two separate offers.</summary>
-    public List<OfferStorePurchaseItem> Offers { get; } = [];
-    public List<DoubleOfferItem> DoubleOffers { get; } = [];
-    public List<MainCategoryItem> MainCategories { get; } = [];
-    public MainCategoryItem SelectedMainCategory { get; set; }
-
-    /// <summary>The tab for the selected category. Premium and super premium share a tab.</summary>
-    public MainCategoryItem SelectedTab =>
-        SelectedMainCategory?.Id == UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID
-            ? GetMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID) ?? SelectedMainCategory
-            : SelectedMainCategory;
-    public int SelectedTabIndex =>
-        Math.Max(0, MainCategories.FindIndex(tab => tab.Config.ID == SelectedTab?.Config?.ID));
-
-    /// <summary>The items in the selected subcategory: first gifts, then offers, then all others.</summary>
-    public List<ItemBase> SelectedGoods =>
-        SelectedTab is { SelectedSubCategory: ShopSubCategoryItem goods, Id: not UIConst.SHOP_CATEGORY_PREMIUM_ID }
-            ? [.. goods.Items.Where(IsGift), .. goods.Offers, .. goods.Items.Where(item => !IsGift(item))]
-            : [];
-
-    // ---- the premium tab ----
-
-    public List<ItemBase> PremiumGifts =>
-        GetMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID)?.SelectedSubCategory?.Items.FindAll(IsGift) ?? [];
-    public List<ItemBase> PremiumTimes => [.. AllItems.Values.OfType<PremiumStorePurchaseItem>().Order()];
-    public List<ItemBase> SuperPremiumTimes => [.. AllItems.Values.OfType<SuperPremiumStorePurchaseItem>().Order()];
 
     /// <summary>The items for the game's own currencies, by SKU.</summary>
     public IReadOnlyDictionary<string, BasePurchaseItem> InternalItems => _internalItems;
 
-    public MainCategoryItem GetMainCategory(string id) => MainCategories.Find(tab => tab.Config.ID == id);
-
-    /// <summary>Selects a category. If it does not exist, the selection does not change.</summary>
-    public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
-
-    /// <summary>
-    /// Returns the tab with a product that contains this item and nothing else, or null. Ignores the tab for events,
-    /// because it has its own currency.
-    /// </summary>
-    public string FindCategoryOf(string itemId)
-    {
-        var found = AllItems.Values.FirstOrDefault(item =>
-            !item.IsHidden
-            && item is not OfferStorePurchaseItem
-            && item.MainCategory != UIConst.SHOP_CATEGORY_EVENT_ID
-            && item.Rewards?.Count == 1
-            && item.Rewards[0].ItemId == itemId
-        );
-        return found?.MainCategory;
-    }
+    /// <summary>All offers. A double offer is contained as two separate offers.</summary>
+    public List<OfferStorePurchaseItem> Offers { get; } = [];
+    public List<DoubleOfferItem> DoubleOffers { get; } = [];
 
     public bool TryGetByProductId(string productId, out BasePurchaseItem item) =>
         AllItems.TryGetValue(productId ?? "", out item);
@@ -92,23 +54,25 @@ public sealed class ShopStorage(
 
     static bool IsGift(ItemBase item) => item is InternalStorePurchaseItem_DailyFree;
 
+    /// <summary>Replaces the items for the game's own currencies.</summary>
     public void UpdateInternalStorage(PersonalStoreContainer container)
     {
         var newItems = new Dictionary<string, BasePurchaseItem>();
         foreach (var record in container.StoreOffers ?? [])
             newItems[record.StoreKey] = purchaseItemFactory.GetPurchaseItem(record);
 
-        foreach (string key in _internalItems.Keys)
-            if (!newItems.ContainsKey(key))
-                AllItems.Remove(key);
-        foreach (var (key, item) in newItems)
-            AllItems[key] = item;
+        foreach (string sku in _internalItems.Keys)
+            if (!newItems.ContainsKey(sku))
+                AllItems.Remove(sku);
+        foreach (var (sku, item) in newItems)
+            AllItems[sku] = item;
 
         _internalItems = newItems;
         UpdateCategories();
         OnUpdated?.Invoke();
     }
 
+    /// <summary>Replaces the items for real money, and all offers.</summary>
     /// <param name="products">
     /// The payment service's products. Server records that have no such product are ignored.
     /// </param>
@@ -117,17 +81,15 @@ public sealed class ShopStorage(
         foreach (var item in AllItems.Values.OfType<ExternalStorePurchaseItem>().ToList())
             AllItems.Remove(item.SKU);
 
-        var items =
-            from record in premiumList
-            let product = products.Find(product =>
-                product.Id != null
-                && (product.Id == record.GoogleKey || product.Id == record.AppleKey || product.Id == record.XSollaKey)
-            )
-            where product != null
-            let item = purchaseItemFactory.GetPurchaseItem(record, product)
-            where item != null
-            select item;
-        UpdateStoreItems([.. items], IsNeedLogOffers: true);
+        var items = new List<ExternalStorePurchaseItem>();
+        foreach (var record in premiumList)
+        {
+            var product = FindProduct(products, record);
+            var item = product == null ? null : purchaseItemFactory.GetPurchaseItem(record, product);
+            if (item != null)
+                items.Add(item);
+        }
+        UpdateStoreItems(items, IsNeedLogOffers: true);
 
         DoubleOffers.Clear();
         foreach (var record in doubleOffers)
@@ -135,6 +97,12 @@ public sealed class ShopStorage(
                 DoubleOffers.Add(purchaseItemFactory.GetDoubleOfferItem(record, left, right));
         OnUpdated?.Invoke();
     }
+
+    static VantorProduct FindProduct(List<VantorProduct> products, PremiumStore record) =>
+        products.Find(product =>
+            product.Id != null
+            && (product.Id == record.GoogleKey || product.Id == record.AppleKey || product.Id == record.XSollaKey)
+        );
 
     OfferStorePurchaseItem FindOffer(PremiumStore record) =>
         AllItems.GetValueOrDefault(record?.StoreKey ?? "") as OfferStorePurchaseItem;
@@ -182,18 +150,68 @@ public sealed class ShopStorage(
 
     // ---- tabs ----
 
+    public List<MainCategoryItem> MainCategories { get; } = [];
+
+    /// <summary>The category to show. Buttons that lead to the shop set it before.</summary>
+    public MainCategoryItem SelectedMainCategory { get; set; }
+
+    /// <summary>
+    /// The visible tab of the selected category. Super premium has no visible tab, because it is sold in that for
+    /// premium.
+    /// </summary>
+    public MainCategoryItem SelectedTab =>
+        SelectedMainCategory?.Id == UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID
+            ? GetMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID) ?? SelectedMainCategory
+            : SelectedMainCategory;
+    public int SelectedTabIndex => Math.Max(0, MainCategories.FindIndex(tab => tab.Id == SelectedTab?.Id));
+
+    /// <summary>The items in the selected tab: first gifts, then offers, then all others.</summary>
+    public List<ItemBase> SelectedGoods =>
+        SelectedTab is { SelectedSubCategory: ShopSubCategoryItem goods, Id: not UIConst.SHOP_CATEGORY_PREMIUM_ID }
+            ? [.. goods.Items.Where(IsGift), .. goods.Offers, .. goods.Items.Where(item => !IsGift(item))]
+            : [];
+
+    /// <summary>The gifts in the tab for premium. Like each tab of the shop, it only has one sub-category.</summary>
+    public List<ItemBase> PremiumGifts =>
+        GetMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID)?.SelectedSubCategory?.Items.FindAll(IsGift) ?? [];
+
+    /// <summary>Premium for different numbers of days.</summary>
+    public List<ItemBase> PremiumTimes => [.. AllItems.Values.OfType<PremiumStorePurchaseItem>().Order()];
+    public List<ItemBase> SuperPremiumTimes => [.. AllItems.Values.OfType<SuperPremiumStorePurchaseItem>().Order()];
+
+    public MainCategoryItem GetMainCategory(string id) => MainCategories.Find(tab => tab.Id == id);
+
+    /// <summary>Selects a category. If it does not exist, the selection does not change.</summary>
+    public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
+
+    /// <summary>
+    /// Returns the id of the tab with a product that contains this item and nothing else, or null. Ignores the tab for
+    /// events, because it has its own currency.
+    /// </summary>
+    public string FindCategoryOf(string itemId)
+    {
+        var found = AllItems.Values.FirstOrDefault(item =>
+            !item.IsHidden
+            && item is not OfferStorePurchaseItem
+            && item.MainCategory != UIConst.SHOP_CATEGORY_EVENT_ID
+            && item.Rewards?.Count == 1
+            && item.Rewards[0].ItemId == itemId
+        );
+        return found?.MainCategory;
+    }
+
     /// <summary>Creates the tabs again. If the selected tabs still exist, they stay selected.</summary>
     public void UpdateCategories()
     {
-        string selectedTabId = SelectedMainCategory?.Config?.ID;
+        string selectedTabId = SelectedMainCategory?.Id;
         var selectedSubCategoryIds = MainCategories
             .Where(tab => tab.SelectedSubCategory != null)
-            .ToDictionary(tab => tab.Config.ID, tab => tab.SelectedSubCategory.Id);
+            .ToDictionary(tab => tab.Id, tab => tab.SelectedSubCategory.Id);
 
         MainCategories.Clear();
         foreach (var item in AllItems.Values)
             if (!item.IsHidden && !string.IsNullOrEmpty(item.MainCategory))
-                GetOrCreateCategory(item)?.HandleItem(item, out _);
+                GetOrCreateCategory(item)?.HandleItem(item, newSubCategory: out _);
 
         foreach (var tab in MainCategories)
         {
@@ -205,7 +223,7 @@ public sealed class ShopStorage(
                     shopSubCategory.Offers.Sort();
             }
             tab.SubCategories.Sort();
-            tab.SetSubCategory(selectedSubCategoryIds.GetValueOrDefault(tab.Config.ID));
+            tab.SetSubCategory(selectedSubCategoryIds.GetValueOrDefault(tab.Id));
         }
 
         MainCategories.Sort();
