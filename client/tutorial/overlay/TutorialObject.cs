@@ -16,6 +16,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     public enum SelectorType
     {
         Circle = 0,
+
+        /// <summary>A square.</summary>
         Squad = 1,
         Button = 2,
     }
@@ -26,16 +28,10 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         Battle = 1,
     }
 
-    /// <summary>
-    /// The popup for dialogue hints. The screen below it is not treated as covered, because the hint is about that
-    /// screen.
-    /// </summary>
-    const string HintNode = "DialogHintPopupNode";
-
     /// <summary>Objects with this in their name receive taps for the button that contains them.</summary>
     const string CatcherName = "Catcher";
 
-    /// <summary>Only objects with exactly this name also receive presses and releases for their button.</summary>
+    /// <summary>Objects with exactly this name also receive presses and releases for their button.</summary>
     const string ClickCatcherName = "ClickCatcher";
     const float Darkness = 0.75f;
     const float FadeTime = 0.25f;
@@ -63,17 +59,14 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     /// <summary>Names of the objects that can be pressed in spite of the blocker.</summary>
     readonly List<string> _ignoreBlockObjects = [];
-    readonly PointerEvent _touch = new();
-    readonly List<UiHit> _hits = [];
+    readonly PassedTouch _touch = new();
+    readonly TargetVisibility _visibility = new();
     RaycastController _raycastController;
     SpecialReactiveProperty<Fader> _fader;
     BackButton _backButton;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
     NotificationController _notifications;
     BackButton.InputMode _backButtonInputMode = BackButton.InputMode.KeyCode;
-
-    /// <summary>The windows of the open popup; null if there is none.</summary>
-    List<ViewRef> _popupViews;
     TutorialSelector _currentSelector;
     Vector2 _lastClickPosition;
     Button _lastClickedObject;
@@ -101,11 +94,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         _notifications = notifications;
     }
 
-    protected override void Created() => Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
+    protected override void Created() => Channel.AddHandler<EnterNodeMessage>(_visibility.OnEnterNode);
 
     protected override void Started() => Deactivate();
 
-    protected override void Destroyed() => Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
+    protected override void Destroyed() => Channel.RemoveHandler<EnterNodeMessage>(_visibility.OnEnterNode);
 
     public void Activate(bool deactivateBackButton)
     {
@@ -156,9 +149,6 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             || _currentSelector.OrNull() is { IsActiveAndEnabled: true, IsSeen: true }
         );
 
-    void OnEnterNode(EnterNodeMessage message) =>
-        _popupViews = message.Node is KorvoUIPopupNode { Name: not HintNode } popup ? popup.UsedViews : null;
-
     /// <summary>
     /// Whether a hint can point at the object. The object must be active and not covered. A button must also be
     /// enabled. False while the clouds hide the UI.
@@ -168,37 +158,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         && target.ActiveInHierarchy
         && target.GetComponent<Button>() is not { Interactable: false }
         && _sceneCanvas.Value.OrNull()?.GetComponent<CanvasGroup>() is not { Alpha: < 1 }
-        && !IsCovered(target);
-
-    bool IsCovered(SceneObject target)
-    {
-        var window = target.GetComponentInParent<BaseWindow>();
-        if (_popupViews != null && window && !IsInPopup(window))
-            return true;
-
-        // Windows are compared by depth, because panels such as the side menu open without a navigation message. An
-        // object in the world has the depth of a screen.
-        int ownDepth = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
-        int maxDepth = (int)(_popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip);
-        UiInput.RaycastAll(OverlayPosition.GetCenter(target) * UiSpace.Scale, _hits);
-        foreach (var hit in _hits)
-        {
-            var other = hit.Object.GetComponentInParent<BaseWindow>();
-            if (other != null && other.TotalDepth > ownDepth && other.TotalDepth < maxDepth)
-                return true;
-        }
-        return false;
-    }
-
-    bool IsInPopup(BaseWindow window)
-    {
-        foreach (var view in _popupViews)
-        {
-            if (view.Name == window.ViewName)
-                return true;
-        }
-        return false;
-    }
+        && !_visibility.IsCovered(target);
 
     // ---- blocker ----
 
@@ -225,11 +185,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void OnBlockerClick()
     {
-        var button = FindAllowedButton(isPartOfButton: IsCatcher);
+        var button = FindAllowedButton(isTap: true);
         if (button != null)
         {
             if (!_ignoreButtonAction)
-                Click(button);
+                _touch.Click(button);
         }
         else if (IsAnyButtonAllowed())
         {
@@ -244,51 +204,47 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void OnBlockerDown()
     {
-        var button = FindAllowedButton(isPartOfButton: IsClickCatcher);
+        var button = FindAllowedButton(isTap: false);
         if (button == null)
             return;
 
         _lastClickedObject = button;
         _lastClickPosition = Device.Pointer;
-        Press(button);
+        _touch.Press(button);
     }
 
     public void OnBlockerUp()
     {
+        // The pressed button is released where it was pressed, even if the pointer has left it.
         if (_lastClickedObject)
-            Release(_lastClickedObject, _lastClickPosition);
+            _touch.Release(_lastClickedObject, _lastClickPosition);
         _lastClickedObject = null;
 
         // The pointer may have moved to another button. If not, the second release has no effect.
-        var button = FindAllowedButton(isPartOfButton: IsClickCatcher);
+        var button = FindAllowedButton(isTap: false);
         if (button != null)
-            Release(button, Device.Pointer);
+            _touch.Release(button, Device.Pointer);
     }
-
-    static bool IsCatcher(string name) => name.Contains(CatcherName);
-
-    static bool IsClickCatcher(string name) => name == ClickCatcherName;
 
     /// <summary>
     /// Returns the frontmost button under the pointer that the player can press in spite of the blocker.
     /// </summary>
-    /// <param name="isPartOfButton">
-    /// Whether an object with this name only receives taps for its parent, the button.
-    /// </param>
-    Button FindAllowedButton(Func<string, bool> isPartOfButton)
+    /// <param name="isTap">True for a tap; false for a press or a release.</param>
+    Button FindAllowedButton(bool isTap)
     {
         foreach (var hit in _raycastController.RaycastsHit)
         {
-            var button = GetAllowedButton(hit.transform.Object, isPartOfButton);
+            var button = GetAllowedButton(hit.transform.Object, isTap);
             if (button != null)
                 return button;
         }
         return null;
     }
 
-    Button GetAllowedButton(SceneObject touched, Func<string, bool> isPartOfButton)
+    Button GetAllowedButton(SceneObject touched, bool isTap)
     {
-        if (isPartOfButton(touched.Name))
+        bool isPartOfButton = isTap ? touched.Name.Contains(CatcherName) : touched.Name == ClickCatcherName;
+        if (isPartOfButton)
             touched = touched.Transform.Parent?.Object;
 
         bool isAllowed = touched && _ignoreBlockObjects.Contains(touched.Name);
@@ -304,20 +260,12 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         bool canPressHighlight =
             _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true }
             && _clickWaiterButton is { IsInteractable: true };
-        return canPressHighlight
-            || Canvas.GraphicsInDrawOrder.Exists(graphic =>
-                GetAllowedButton(graphic.Object, IsCatcher) is { IsInteractable: true } button && IsInFront(button)
-            );
+        return canPressHighlight || Canvas.GraphicsInDrawOrder.Exists(CanPressThroughBlocker);
     }
 
-    /// <summary>Whether only this overlay covers the centre of the button.</summary>
-    bool IsInFront(Button button)
-    {
-        var center = button.Transform.ToWorld(new(button.Object.Rect.Rect.Center, 0));
-        UiInput.RaycastAll(UiSpace.ToScreen(center), _hits);
-        var first = _hits.Find(hit => !hit.Object.Transform.IsChildOf(Transform)).Graphic;
-        return first != null && first.Transform.IsChildOf(button.Transform);
-    }
+    bool CanPressThroughBlocker(Graphic graphic) =>
+        GetAllowedButton(graphic.Object, isTap: true) is { IsInteractable: true } button
+        && _visibility.IsInFront(button, overlay: Transform);
 
     // ---- highlight ----
 
@@ -329,7 +277,10 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     /// <param name="overrideSize">The size of the frame; 0, 0 for the size of the object.</param>
     /// <param name="localKey">The localization key of the text beside the frame; empty for none.</param>
     /// <param name="showBlocker">Whether to darken everything else. This requires an active blocker.</param>
-    /// <param name="showBlockerButton">Whether a tap on the highlight presses the waiting button.</param>
+    /// <param name="showBlockerButton">Whether touches on the highlight reach the waiting button.</param>
+    /// <param name="ignoreButtonAction">
+    /// If true, the buttons that can be pressed only look pressed. A tap on them has no effect.
+    /// </param>
     /// <param name="tutorName">The name of the tutorial. Only the same name can hide the frame.</param>
     public void SetSelector(
         SelectorType selectorType,
@@ -374,14 +325,14 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     }
 
     /// <summary>Hides the frame, unless another tutorial has shown it.</summary>
-    /// <param name="hideSelector">Despite its name, whether to remove the darkness, too.</param>
+    /// <param name="hideSelector">Despite its name, whether the darkness around the frame disappears, too.</param>
     public void HideSelector(bool hideSelector, string tutorName)
     {
         if (!_currentSelector || tutorName != _lastTutorName)
             return;
         _currentSelector.Object.SetActive(false);
 
-        // The highlighted object stays bright until the darkness has faded out.
+        // The highlighted object stays bright until the darkness has faded out, or until another frame cuts its own hole.
         bool isDarknessRemoved = hideSelector;
         if (isDarknessRemoved)
             FadeBlocker(0).OnComplete(_currentSelector.HideMask);
@@ -403,40 +354,18 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     void OnSelectorDown(SceneObject selector)
     {
         if (_clickWaiterButton)
-            Press(_clickWaiterButton);
+            _touch.Press(_clickWaiterButton);
     }
 
     void OnSelectorUp(SceneObject selector)
     {
         if (_clickWaiterButton)
-            Release(_clickWaiterButton, Device.Pointer);
+            _touch.Release(_clickWaiterButton, Device.Pointer);
     }
 
     void OnSelectorClick(SceneObject selector)
     {
         if (_clickWaiterButton && !_ignoreButtonAction)
-            Click(_clickWaiterButton);
-    }
-
-    // ---- passing on touches, so that buttons react with all effects and sounds ----
-
-    void Press(Button button) =>
-        SendPointerEvent<IPointerDown>(button, Device.Pointer, static (part, e) => part.OnPointerDown(e));
-
-    void Release(Button button, Vector2 at) =>
-        SendPointerEvent<IPointerUp>(button, at, static (part, e) => part.OnPointerUp(e));
-
-    void Click(Button button) =>
-        SendPointerEvent<IPointerClick>(button, Device.Pointer, static (part, e) => part.OnPointerClick(e));
-
-    void SendPointerEvent<T>(Button button, Vector2 at, Action<T, PointerEvent> call)
-        where T : class
-    {
-        _touch.PressPosition = at;
-        _touch.Position = at;
-        _touch.PressTarget = button.Object;
-        _touch.Target = _touch.PressTarget;
-        foreach (var part in button.Object.Components.OfType<T>().ToArray())
-            Faults.RunSafely(() => call(part, _touch));
+            _touch.Click(_clickWaiterButton);
     }
 }
