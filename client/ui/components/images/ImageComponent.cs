@@ -12,18 +12,24 @@ public class ImageComponent : Component, ILoaderWaiter
     [Authored]
     bool _waitForLoad;
     bool _crossfadeOnlyIfSpriteIsNull;
+
+    /// <summary>Whether the <see cref="SpriteController"/> loads the images. It shares them with other views.</summary>
     bool _useSpriteController;
 
     [Authored("image")]
     Image _img;
     SpriteController _spriteController;
     BaseImageLogic _baseImageLogic;
+
+    /// <summary>The value to show when the component is created.</summary>
     object _waitedObject;
 
     [Inject]
     void Construct(SpriteController spriteController) => _spriteController = spriteController;
 
     public virtual bool IsNeedWaitLoad => _waitForLoad;
+
+    /// <summary>Whether the first image has loaded. The window does not wait for later ones.</summary>
     public virtual bool IsLoaded { get; private set; }
     public virtual event Action<ILoaderWaiter> OnLoaded;
 
@@ -35,7 +41,7 @@ public class ImageComponent : Component, ILoaderWaiter
         if (_useSpriteController)
             _baseImageLogic.SetSpriteController(_spriteController);
         if (_waitedObject != null)
-            SetPicture(_waitedObject);
+            ShowPicture(_waitedObject);
     }
 
     protected override void OnEnabled()
@@ -49,9 +55,9 @@ public class ImageComponent : Component, ILoaderWaiter
     /// <summary>
     /// Shows the image with this key or content reference. Any other value shows the placeholder for missing images.
     /// </summary>
-    public virtual void SetOutput(object value) => SetPicture(value);
+    public virtual void SetOutput(object value) => ShowPicture(value);
 
-    protected void SetPicture(object value)
+    protected void ShowPicture(object value)
     {
         if (_baseImageLogic == null)
             _waitedObject = value;
@@ -68,16 +74,19 @@ public class ImageComponent : Component, ILoaderWaiter
         _baseImageLogic?.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
     }
 
-    /// <summary>Continues with another image control.</summary>
+    /// <summary>Shows this and all later images in another control.</summary>
+    /// <param name="useSpriteController">
+    /// Has no effect if the component is already created, because it must release its image as it has loaded it.
+    /// </param>
     public void SetImage(Image image, bool crossfadeOnlyIfSpriteIsNull, bool useSpriteController)
     {
         _img = image;
-        // These two have no effect if the component is already created.
-        _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
         _useSpriteController = useSpriteController;
+        SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
         _baseImageLogic?.SetImage(image);
     }
 
+    /// <summary>Returns the control that shows the image.</summary>
     public Image GetImage() => _img;
 
     void OnLoadComplete() => LoadComplete(this);

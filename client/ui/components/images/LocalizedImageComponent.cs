@@ -32,6 +32,6 @@ public sealed class LocalizedImageComponent : ImageComponent
     void ShowLocalized()
     {
         var language = Localization.GetLanguageByIndex(_settings.GetValue(ClientSettingType.Language));
-        SetPicture(_configs.Value?.LocalizedSpriteConfig?.GetSprite(_spriteId, language));
+        ShowPicture(_configs.Value?.LocalizedSpriteConfig?.GetSprite(_spriteId, language));
     }
 }

@@ -15,9 +15,11 @@ using Korvo.Tools;
 /// </summary>
 public class UniversalTextComponent : Component
 {
+    /// <summary>A second label with the same text. It always keeps its font.</summary>
     [Unused, Optional]
     Label _text;
 
+    /// <summary>The label that templates set.</summary>
     [Authored]
     Label _richText;
 
@@ -63,7 +65,7 @@ public class UniversalTextComponent : Component
     }
     public bool IsHasFontSettings => FontSettings != null;
 
-    protected override void Created() => SetFontSettings(FontSettings);
+    protected override void Created() => ApplyFontSettings();
 
     protected override void Destroyed()
     {
@@ -105,9 +107,18 @@ public class UniversalTextComponent : Component
     public void SetFontSettings(FontSettings fontSettings)
     {
         FontSettings = fontSettings;
+        ApplyFontSettings();
+    }
+
+    void ApplyFontSettings()
+    {
+        // The label may show the font of another language, but the table is searched for the original one.
+        if (_isOriginalFontFindedInDatabase)
+            ShowFont(_originalFont, scale: 1);
         DetectOriginalFont();
         if (!_isOriginalFontFindedInDatabase)
             return;
+
         if (!_isSubscribed)
         {
             _isSubscribed = true;
@@ -119,8 +130,6 @@ public class UniversalTextComponent : Component
 
     void DetectOriginalFont()
     {
-        if (_isOriginalFontFindedInDatabase)
-            ShowFont(_originalFont, scale: 1);
         _isOriginalFontFindedInDatabase =
             IsHasFontSettings && RichText && FontSettings.TyrGetFontID(RichText.FontName, out _fontId);
         if (_isOriginalFontFindedInDatabase)
@@ -137,26 +146,35 @@ public class UniversalTextComponent : Component
         if (!IsAlive || !_isOriginalFontFindedInDatabase || !_clientSettingsController.IsInited)
             return;
 
-        var language = (FontLanguage)_clientSettingsController.CurrentLocalization;
-        if (
-            language == FontLanguage.English
-            || !FontSettings.TryGetFont(_fontId, out var entry)
-            || !entry.GetLanguage(language, out var wanted)
-        )
+        var language = (FontLanguage)_clientSettingsController.CurrentLocalization; // The numbers are the same.
+        var replacement = FindReplacement(language);
+        if (replacement == null)
         {
             ShowFont(_originalFont, scale: 1);
             return;
         }
 
-        var font = LoadFont(language, wanted);
+        var font = LoadFont(language, replacement);
         if (!font.IsLoaded)
             font.FontLoaded += OnFontLoaded;
-        else if (((ResourceTask<FontAsset>)font.FontLoadTask).Handle.Result is { } loaded)
-            ShowFont(loaded, font.ConfigData.RelativeScale);
+        else if (font.Font != null)
+            ShowFont(font.Font, font.ConfigData.RelativeScale);
+    }
+
+    /// <summary>
+    /// Returns null if the language uses the original font. English always does, even if the table has an entry for it.
+    /// </summary>
+    LanguageOverrides FindReplacement(FontLanguage language)
+    {
+        if (language == FontLanguage.English || !FontSettings.TryGetFont(_fontId, out var entry))
+            return null;
+
+        entry.GetLanguage(language, out var replacement);
+        return replacement;
     }
 
     /// <summary>Loads the font for a language, once for all labels.</summary>
-    FontAssetData LoadFont(FontLanguage language, LanguageOverrides wanted)
+    FontAssetData LoadFont(FontLanguage language, LanguageOverrides replacement)
     {
         if (!_fontManager.LoadedFonts.TryGetValue(language, out var fonts))
         {
@@ -166,13 +184,14 @@ public class UniversalTextComponent : Component
         if (fonts.LoadedData.TryGetValue(_fontId, out var requestedFont))
             return requestedFont;
 
-        var task = ResourceManager.Instance.Load<FontAsset>(wanted.FontReference);
-        var font = new FontAssetData { ConfigData = wanted, FontLoadTask = task };
+        var task = ResourceManager.Instance.Load<FontAsset>(replacement.FontReference);
+        var font = new FontAssetData { ConfigData = replacement, FontLoadTask = task };
         fonts.LoadedData[_fontId] = font;
         task.OnLoadComplete += _ =>
         {
             font.IsLoaded = true;
-            Faults.InvokeHandlers(font.FontLoaded, font, wanted.FontName);
+            font.Font = task.Handle.Result;
+            Faults.InvokeHandlers(font.FontLoaded, font, replacement.FontName);
             font.FontLoaded = null;
         };
         return font;
