@@ -199,6 +199,26 @@ public sealed class WindowPartTests : IDisposable
         Assert.Equal(right, tooltip.GetBoundsIn(window.Object.Rect).Right, 0.01f);
     }
 
+    [Fact]
+    public void A_tooltip_larger_than_its_window_stays_on_its_side_of_the_control()
+    {
+        var window = _fixture.ShowTemplate("Window").GetComponent<BaseWindow>();
+        var tooltip = window.GetTransform("here");
+        tooltip.SetSize(new(2000, 3000));
+        tooltip.Pivot = new(0.5f, 0.25f);
+        var data = new TransformCorrectionData
+        {
+            ParentView = window,
+            TargetTransform = tooltip,
+            EnableMirrorY = true,
+            Offset = new(0, 24),
+        };
+        var result = _fixture.GetService<TransformsController>().GetTransformCorrection(data);
+        Assert.Equal(new(0.5f, 0.25f), tooltip.Pivot);
+        Assert.False(result.IsMirroredY);
+        Assert.Equal(new Vector2(40, 24), result.AnchoredPosition); // Its left edge is moved into the window.
+    }
+
     [Theory]
     [InlineData(100, 100, "inside")]
     [InlineData(500, 100, "outside")]

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds named objects in all windows, for the tutorial, flying rewards and tooltips. It also calculates positions that
+/// Finds the places in all windows by name, for the tutorial, flying rewards and tooltips. It also calculates positions that
 /// keep tooltips on the screen.
 /// </summary>
 public sealed class TransformsController : IInitializable, IDisposable
@@ -23,7 +23,7 @@ public sealed class TransformsController : IInitializable, IDisposable
 
     public void Dispose() => _registeredViews.Clear();
 
-    // ---- named objects ----
+    // ---- places ----
 
     public void ViewCreated(string viewName, BaseWindow windowComponent) =>
         _registeredViews[viewName] = windowComponent;
@@ -37,13 +37,14 @@ public sealed class TransformsController : IInitializable, IDisposable
         GetView(findData?.ViewName)?.GetTransform(findData.ObjectName);
 
     /// <summary>
-    /// Calls back with the object, at once or when the window registers it. Does nothing if the window does not exist.
+    /// Calls back with the place, at once or when the window registers it. Does nothing if the window does not exist.
     /// </summary>
     public void WaitTransform(TransformFindData findData, Action<RectTransform> action) =>
         GetView(findData?.ViewName)?.WaitTransform(findData.ObjectName, action);
 
     // ---- staying inside a window ----
 
+    /// <summary>Writes the corners into the array, in units of the canvas.</summary>
     void GetViewportAnchors(RectTransform rect, Vector2[] anchors)
     {
         rect.GetWorldCorners(_tempWorldAnchors);
@@ -94,81 +95,63 @@ public sealed class TransformsController : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Calculates how far a tooltip must move to stay inside its window. It may also switch the tooltip to the other
-    /// side. The caller adds the result to the tooltip's position.
+    /// Finds a place for a tooltip inside its window. If the data allows it, this moves a tooltip that does not fit to the
+    /// other side of its control, by changing its pivot and, on request, its anchors. The rest is left to the caller: he
+    /// moves the tooltip by the result.
     /// </summary>
     public TransformCorrectionResult GetTransformCorrection(TransformCorrectionData data)
     {
         var limitTransform = data.ParentView.TransformForTooltips.OrNull() ?? data.ParentView.Object.Rect;
         var limit = limitTransform.Rect;
         var target = data.TargetTransform;
+
+        // The target's own rectangle is relative to its pivot.
         var bounds = target.GetBoundsIn(limitTransform);
         var pivot = bounds.Center + bounds.Size / 2 * (2 * target.Pivot - Vector2.One);
-        // Measured only once, because switching sides changes the target's rectangle.
         float left = pivot.X + target.Rect.Left;
         float right = pivot.X + target.Rect.Right;
         float bottom = pivot.Y + target.Rect.Bottom;
         float top = pivot.Y + target.Rect.Top;
 
-        var shift = Vector2.Zero;
-        bool isMirroredX = false;
-        bool isMirroredY = false;
-        if (bottom < limit.Bottom)
-        {
-            if (data.EnableMirrorY)
-                MirrorY();
-            else
-                shift.Y = MathF.Min(limit.Bottom - bottom, limit.Top - top);
-        }
-        if (top > limit.Top)
-        {
-            if (data.EnableMirrorY)
-                MirrorY();
-            else
-                shift.Y = limit.Top - top;
-        }
-        if (right > limit.Right)
-        {
-            if (data.EnableMirrorX)
-                MirrorX();
-            else
-                shift.X = -MathF.Min(right - limit.Right, MathF.Abs(limit.Left - left));
-        }
-        if (left < limit.Left)
-        {
-            if (data.EnableMirrorX)
-                MirrorX();
-            else
-                shift.X = limit.Left - left;
-        }
+        // A tooltip that is larger than the window does not fit on the other side either, so it stays where it is.
+        bool isMirroredX = data.EnableMirrorX && (left < limit.Left) != (right > limit.Right);
+        bool isMirroredY = data.EnableMirrorY && (bottom < limit.Bottom) != (top > limit.Top);
+
+        // If it cannot change sides, at least its upper left corner is moved into the window.
+        float moveX = data.EnableMirrorX ? 0 : MathF.Max(limit.Left - left, MathF.Min(limit.Right - right, 0));
+        float moveY = data.EnableMirrorY ? 0 : MathF.Min(limit.Top - top, MathF.Max(limit.Bottom - bottom, 0));
+
+        if (isMirroredX)
+            MirrorX(target, movesAnchors: data.ConsiderTargetSizeX);
+        if (isMirroredY)
+            MirrorY(target, movesAnchors: data.ConsiderTargetSizeY);
+
         var offset = data.Offset * new Vector2(isMirroredX ? -1 : 1, isMirroredY ? -1 : 1);
         return new()
         {
-            AnchoredPosition = shift + offset,
+            AnchoredPosition = offset + new Vector2(moveX, moveY),
             IsMirrored = isMirroredX,
             IsMirroredY = isMirroredY,
         };
+    }
 
-        void MirrorX()
-        {
-            isMirroredX = true;
-            target.Pivot = target.Pivot with { X = 1 - target.Pivot.X };
-            if (!data.ConsiderTargetSizeX)
-                return;
-            float before = target.AnchorMin.X;
-            target.AnchorMin = target.AnchorMin with { X = 1 - target.AnchorMax.X };
-            target.AnchorMax = target.AnchorMax with { X = 1 - before };
-        }
+    static void MirrorX(RectTransform target, bool movesAnchors)
+    {
+        target.Pivot = target.Pivot with { X = 1 - target.Pivot.X };
+        if (!movesAnchors)
+            return;
+        float before = target.AnchorMin.X;
+        target.AnchorMin = target.AnchorMin with { X = 1 - target.AnchorMax.X };
+        target.AnchorMax = target.AnchorMax with { X = 1 - before };
+    }
 
-        void MirrorY()
-        {
-            isMirroredY = true;
-            target.Pivot = target.Pivot with { Y = 1 - target.Pivot.Y };
-            if (!data.ConsiderTargetSizeY)
-                return;
-            float before = target.AnchorMin.Y;
-            target.AnchorMin = target.AnchorMin with { Y = 1 - target.AnchorMax.Y };
-            target.AnchorMax = target.AnchorMax with { Y = 1 - before };
-        }
+    static void MirrorY(RectTransform target, bool movesAnchors)
+    {
+        target.Pivot = target.Pivot with { Y = 1 - target.Pivot.Y };
+        if (!movesAnchors)
+            return;
+        float before = target.AnchorMin.Y;
+        target.AnchorMin = target.AnchorMin with { Y = 1 - target.AnchorMax.Y };
+        target.AnchorMax = target.AnchorMax with { Y = 1 - before };
     }
 }
