@@ -1,5 +1,6 @@
 namespace Korvo.UI;
 
+using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -17,9 +18,11 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     [Authored("to")]
     FlyingResourceTarget _target;
 
+    /// <summary>Whether the icons start one after another.</summary>
     [Authored("chain")]
     bool _chainSpawn;
 
+    /// <summary>Whether the icons pop up around the start and shake before they fly.</summary>
     [Authored("burst")]
     bool _isImprovedBurst;
 
@@ -32,7 +35,10 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     [Unused]
     bool _scaleToTargetSize;
 
-    /// <summary>Whether gold, gems and food fly to their own counters instead of the one that is set here.</summary>
+    /// <summary>
+    /// Whether gold, gems and food fly to their own counters instead of the one that is set here. Premium, which has no
+    /// counter, then does not fly.
+    /// </summary>
     [Authored("sorts")]
     bool _allowSwitchTarget;
     FlyResourceController _flyResourceController;
@@ -46,7 +52,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     public StartPointData CreateStartPointData(RectTransform startRect)
     {
         var centre = FlyResourceSpawner.GetCenterPosition(startRect);
-        var upperLeftCorner = UiSpace.WindowSize with { X = 0 };
+        var upperLeftCorner = new Vector2(0, UiSpace.WindowSize.Y); // Y points up.
         return new()
         {
             OriginalObjectPosition = centre,
@@ -109,9 +115,8 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
         item switch
         {
             { ItemType: ItemType.PREMIUM or ItemType.SUPER_PREMIUM } => null,
-            PlayerCurrency { Config.Id: PlayerCurrencies.SOFT }
-                when _target == FlyingResourceTarget.GoldCoinsInventory => _target,
-            PlayerCurrency { Config.Id: PlayerCurrencies.SOFT } => FlyingResourceTarget.GoldCoins,
+            { ItemId: PlayerCurrencies.SOFT } when _target == FlyingResourceTarget.GoldCoinsInventory => _target,
+            { ItemId: PlayerCurrencies.SOFT } => FlyingResourceTarget.GoldCoins,
             { ItemId: PlayerCurrencies.FOOD } => FlyingResourceTarget.Food,
             { ItemId: PlayerCurrencies.HARD } => FlyingResourceTarget.DiamondCoins,
             _ => _target,
@@ -129,6 +134,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     public void CreateFlyingItem(BaseUnit baseUnit, StartPointData startPointData) =>
         _flyResourceController.CreateFlyingItem(baseUnit, startPointData, _target, _flyingCollection);
 
+    /// <summary>For objects that are neither items nor units.</summary>
     public void CreateFlyingItemObject(object obj, StartPointData startPointData) =>
         _flyResourceController.CreateFlyingItem(obj, startPointData, _target, _flyingCollection);
 }
