@@ -59,7 +59,7 @@ public sealed class ClansStorage : IDisposable
     }
 
     /// <summary>Called when the clan, the requests to join or the boss have changed.</summary>
-    public Action OnUpdated;
+    public event Action OnUpdated;
 
     /// <summary>Whether the server has sent the player's clan, or reported that the player is not in a clan.</summary>
     public bool IsClanAvailable { get; private set; }
@@ -87,7 +87,7 @@ public sealed class ClansStorage : IDisposable
         if (clan == null)
         {
             PlayerClan = null;
-            CreateEmptyClanTabs();
+            CreateEmptyClanTabs(); // If the clan screen is open, it selects its tab again.
         }
         else
         {
@@ -96,7 +96,7 @@ public sealed class ClansStorage : IDisposable
             else
                 PlayerClan.UpdateData(clan);
 
-            // New tabs reset the selected one, so they are only created if the player needs others.
+            // New tabs reset the selected one, so a member only gets them if he needs others.
             if (_role != PlayerClan.Role)
                 CreatClanTabs();
         }
@@ -120,6 +120,7 @@ public sealed class ClansStorage : IDisposable
     void CreateTabs(params string[] ids) =>
         _tabs.UpdateClansCategories([.. ids.Select(_categoryFactory.CreateClanCategory)]);
 
+    /// <summary>Updates the clan's boss, and the chests that the fight against it fills.</summary>
     public void UpdateChestData(ClanChestModel chest)
     {
         BossData.UpdateData(chest);
@@ -136,6 +137,8 @@ public sealed class ClansStorage : IDisposable
     public void InitDefaultSearchData(List<PublicClanDTO> clans) =>
         _defaultClans = clans.ConvertAll(_entityFactory.CreateSearchedClanEntity);
 
+    /// <summary>Stores the clans that were found. The caller updates the windows.</summary>
+    /// <param name="text">Not used.</param>
     public void UpdateSearchData(List<PublicClanDTO> clans, string text) =>
         _searchedClans = clans.ConvertAll(_entityFactory.CreateSearchedClanEntity);
 
