@@ -12,6 +12,7 @@ using Korvo.UI;
 /// A whole tutorial in one step. The script continues immediately, while the tutorial follows the player through
 /// screens and quests and points at what to press next. It ends by itself, or with its script.
 /// </summary>
+/// <remarks>The other parts of this class show the hints, and hide them while the server answers.</remarks>
 public abstract partial class UberTutorialUnit : TutorialUnit
 {
     // The names of screens in the navigation graph.
@@ -41,7 +42,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     /// <summary>The id of the quest's template.</summary>
     protected string _questId = "";
 
-    /// <summary>Counts the starts and ends of the tutorial, so that callbacks from an old run are ignored.</summary>
+    /// <summary>Counts how often the tutorial has ended, so that callbacks from an old run are ignored.</summary>
     int _runNumber;
 
     [Inject]
@@ -90,7 +91,6 @@ public abstract partial class UberTutorialUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        _runNumber++; // Cancels the callbacks of the previous run.
         Subscribe();
         HandleCurrentScreen();
     }
@@ -133,8 +133,11 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         if (quest == null)
             return;
 
-        _tutorialController.MarkReported(quest.Id); // It is reported again if the connection is lost.
+        // TakeQuestReward tells the server. If that is lost with the connection, the controller reports the quest again.
+        _tutorialController.MarkReported(quest.Id);
         _questController.TakeQuestReward(questUid: quest.Id, questId: quest.QuestId, onComplete: null);
+
+        // The script runs on an object with its name. This tutorial ends with it.
         if (!string.IsNullOrEmpty(quest.VisualScript))
             SceneObject.Find(quest.VisualScript)?.Destroy();
     }
