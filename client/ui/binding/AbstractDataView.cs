@@ -14,6 +14,10 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 {
     [Unused]
     bool _waitForLoad;
+
+    /// <summary>
+    /// Whether the view reads its value as soon as it is created. Otherwise it waits until all components are created.
+    /// </summary>
     bool _initAtAwake;
 
     [Authored("data")]
@@ -139,6 +143,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     /// <summary>
     /// Shows this value instead of the previous one. If it is reactive, also shows its later changes.
+    /// <see cref="Data"/> stays the same.
     /// </summary>
     public void SetData(object data)
     {
@@ -148,8 +153,6 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     /// <summary>Shows the current value; null if there is none.</summary>
     protected abstract void SetOutput(object obj);
-
-    protected override void OnEnabled() { }
 
     [Unused]
     public virtual void UpdateContextField() { }
@@ -172,9 +175,13 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         OnLoaded?.Invoke(waiter);
     }
 
+    /// <summary>
+    /// Runs the action for the value and, if it is reactive, for each later value until the subscription ends.
+    /// </summary>
     protected static void SubscribeIfPossible(object data, Action<object> action, CompositeDisposable disposables) =>
         DataSubscriptions.Subscribe(data, action, disposables);
 
+    /// <summary>Like <see cref="SubscribeIfPossible"/>, but without a call for the current value.</summary>
     protected static void OnlySubscribeIfPossible(
         object data,
         Action<object> action,

@@ -76,8 +76,10 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
 
         if (GetDataFromObject(_data, entry) is { } value)
             return value;
-        if (string.IsNullOrEmpty(entry.Path))
-            return null; // Already logged.
+
+        // GetDataFromObject has logged a missing path or variant.
+        if (string.IsNullOrEmpty(entry.Path) || entry.Path.Contains(DATA_VARIANTS_KEY_WORD))
+            return null;
 
         // The path may start at a data root instead of the element's object.
         if (_dataProvider.GetData(entry.Path) is { } valueFromRoot)
@@ -92,10 +94,14 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
 
     // A path with several steps may start at a data root that exists only at times, such as during a battle. While that
     // root is missing, no error is reported.
-    bool IsBrokenPath(string path) =>
-        !path.Contains(DATA_VARIANTS_KEY_WORD)
-        && DataParserService.IsInvalidPath(_data, path)
-        && (!path.Contains(DataParserService.PATH_SEPARATOR) || _dataProvider.IsInvalidPath(path));
+    bool IsBrokenPath(string path)
+    {
+        if (!DataParserService.IsInvalidPath(_data, path))
+            return false;
+
+        bool canStartAtRoot = path.Contains(DataParserService.PATH_SEPARATOR);
+        return !canStartAtRoot || _dataProvider.IsInvalidPath(path);
+    }
 
     bool CanLookUp(string errorPrefix, string dataName)
     {
