@@ -41,7 +41,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         ExitMiniGame = 12,
     }
 
-    /// <summary>The buttons for one type of message, or its image.</summary>
+    /// <summary>An object that is only shown for one type of message: its buttons, or the image beside the text.</summary>
     public sealed class ButtonSettings
     {
         [Authored]
@@ -88,6 +88,8 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     Action _cancelButtonCallback;
     Action _closeButtonCallback;
     DialogType _dialogType;
+
+    /// <summary>Whether the Escape key has already answered this message. One about an update stays open.</summary>
     bool _isEscPressed;
     bool _hideByESC;
     MessageHandle _currentMessage;
@@ -127,7 +129,8 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     /// <summary>Whether the message box is open. Does not create it.</summary>
     public static bool IsAnyShowed => _instance && _instance.IsShowed;
 
-    // The base method is not called, because the message box is not part of the navigation.
+    // The base method is not called, because the message box is not part of the navigation. It only uses the panel and
+    // the services of the base class.
     protected override void Created()
     {
         _view.ShowStarted += Open;
@@ -151,27 +154,31 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     // ---- messages ----
 
     public IDisposable ShowError(string title, string body, Action onErrorHandler) =>
-        ShowError(DialogType.Error, title, body, onErrorHandler);
+        ShowError(DialogType.Error, titleKey: title, textKey: body, onOk: onErrorHandler);
 
     public void ShowLightError(string title, string body, Action onErrorHandler) =>
-        ShowError(DialogType.Message, title, body, onErrorHandler);
+        ShowError(DialogType.Message, titleKey: title, textKey: body, onOk: onErrorHandler);
 
-    IDisposable ShowError(DialogType type, string title, string body, Action onErrorHandler)
+    IDisposable ShowError(DialogType type, string titleKey, string textKey, Action onOk)
     {
         _sid.Text = QuibrelLog.GetSessionID;
-        string titleKey = string.IsNullOrEmpty(title) ? "message.error" : title;
+        if (string.IsNullOrEmpty(titleKey))
+            titleKey = "message.error";
+
         return SetDialogData(
             type,
             titleKey.Translate(),
-            body.Translate(showUnfoundKey: false),
+            textKey.Translate(showUnfoundKey: false),
             hideByESC: true,
-            onErrorHandler
+            onOk
         );
     }
 
+    /// <summary>Asks whether to do something. The buttons are "Cancel" and "OK".</summary>
     public void ShowDialog(string titleKey, string textKey, Action onOk, Action onCancel) =>
         Show(DialogType.Dialog, titleKey, textKey, onOk, onCancel);
 
+    /// <summary>Asks a question. The buttons are "No" and "Yes".</summary>
     /// <param name="subject">
     /// The name of the player or object that the question is about. It replaces {0} in the text, and tags in it are
     /// shown as plain text.

@@ -13,11 +13,13 @@ using Korvo.UI;
 public static class Error
 {
     /// <summary>
-    /// If true, messages without a callback are not shown. Used during requests that the player has not caused.
+    /// If true, messages without a callback are not shown. Used by the stress test for as long as it runs.
     /// </summary>
     public static bool IsQuiet { get; set; }
 
-    /// <param name="body">The text key of the message.</param>
+    /// <param name="body">The key of the message's text, or the text itself.</param>
+    /// <param name="onErrorHandler">Called when the player has pressed "OK".</param>
+    /// <param name="title">The key of the title.</param>
     public static void ShowError(string body, Action onErrorHandler = null, string title = "") =>
         Show(body, onErrorHandler, dialog => dialog.ShowError(title, body, onErrorHandler));
 
@@ -41,21 +43,23 @@ public static class Error
     /// again afterwards.
     /// </summary>
     /// <returns>Removes the message when it is disposed.</returns>
-    public static IDisposable ShowUntilAnswered(string body, Action onAnswered)
+    public static IDisposable ShowUntilAnswered(string textKey, Action onAnswered)
     {
         var canvas = GlobalCanvas.Instance; // A restart destroys this canvas and, with it, the timers below.
         var message = new CompositeDisposable();
-        message.Add(Clock.NextFrame(Show, canvas)); // This replaces a message that is open.
-        message.Add(Clock.Every(0, ShowAgainIfReplaced, canvas)); // In every frame.
+
+        // The first one replaces a message that is open. It runs before the second one, which runs in every frame.
+        message.Add(Clock.NextFrame(ShowMessage, canvas));
+        message.Add(Clock.Every(0, ShowAgainIfReplaced, canvas));
         return message;
 
-        void Show() => message.Add(DialogWindow.Instance.ShowError("", body, OnAnswer));
+        void ShowMessage() => message.Add(DialogWindow.Instance.ShowError("", textKey, OnAnswer));
 
         void ShowAgainIfReplaced()
         {
             bool isRestarting = !UiInput.Enabled; // RestartTask disables the input.
             if (!DialogWindow.IsAnyShowed && !isRestarting)
-                Show();
+                ShowMessage();
         }
 
         void OnAnswer()
@@ -83,17 +87,17 @@ public static class Error
             ShowError(GetPurchaseErrorText(error), onRead, MessagesConst.WARNING_TITLE);
     }
 
-    static void Show(string body, Action onErrorHandler, Action<DialogWindow> show) =>
+    static void Show(string textKey, Action onOk, Action<DialogWindow> show) =>
         Clock.NextFrame(() =>
         {
-            if (IsQuiet && onErrorHandler == null)
+            if (IsQuiet && onOk == null)
                 return;
             if (GlobalCanvas.Instance)
                 show(DialogWindow.Instance);
             else
                 VantorLog.LogError(
                     LogCategory.UI,
-                    $"The error {body} could not be shown, because there is no canvas yet."
+                    $"The error {textKey} could not be shown, because there is no canvas yet."
                 );
         });
 }
