@@ -10,10 +10,11 @@ public sealed class UIMessenger
 {
     readonly Dictionary<string, object> _subscriptions = [];
 
-    // Events that were sent from here to the graph. The graph sends them back, and then they must not be delivered
-    // again.
+    // The event that is just being sent to the graph. It also arrives here, through the same channel, and must not be
+    // delivered again. There are several if a handler sends another one.
     readonly List<string> _skipNextGameEventMessage = [];
 
+    // These handlers are never removed. A restart of the game clears the channel.
     public UIMessenger()
     {
         Channel.AddHandler<GameEventMessage>(GameEventCallback);
@@ -45,6 +46,9 @@ public sealed class UIMessenger
     /// <summary>Sends "Name", or "Name@one;two" with parameters.</summary>
     public void Raise(string message) => RaiseEvent(new UIMessage(message));
 
+    /// <summary>
+    /// If the message has a class of its own, use the other overload. It finds the handlers for that class.
+    /// </summary>
     public void RaiseEvent(UIMessage eventData) => RaiseEvent(eventData, isRaiseInGraph: true);
 
     /// <summary>Calls the subscribers first, and then sends the message to the navigation graph.</summary>
@@ -53,7 +57,7 @@ public sealed class UIMessenger
     {
         CallHandlers(eventData);
         if (isRaiseInGraph)
-            RaiseInGraph(eventData.EventName);
+            RaiseInGraph(eventData.EventName); // The name with all parameters.
     }
 
     void RaiseInGraph(string eventName)

@@ -10,7 +10,7 @@ using Korvo.UI.Windows;
 /// <summary>
 /// Shows short messages without opening a window: toasts one at a time, warnings at once, and up to four notifications
 /// at the side. They wait while there is no spawner. Toasts and side notifications also wait while a dialogue or a
-/// reward is shown.
+/// reward is shown. Where a name only says "notification", it means a toast.
 /// </summary>
 [DataRoot("Notifications")]
 public sealed class NotificationController : IInitializable, IDisposable
@@ -128,7 +128,7 @@ public sealed class NotificationController : IInitializable, IDisposable
     {
         _node = message.Node;
 
-        // Notifications are only paused here. They continue when the transition has ended.
+        // Notifications are only paused here. They continue when the transition has ended, so an earlier pause stays.
         _areSideNotificationsPaused |= _node.Notices == Notices.None;
         bool pausesToasts = _areSideNotificationsPaused || _node.Notices != Notices.All;
         if (_areToastsPaused || !pausesToasts)
@@ -202,7 +202,7 @@ public sealed class NotificationController : IInitializable, IDisposable
         var spawner = _sideSpawner.Value;
         bool canShow = !_areSideNotificationsPaused && spawner && spawner.IsNotificationCanBeAdded();
         if (canShow && _sideNotifications.TryDequeue(out var note))
-            spawner.CreateNotification(note, ShowNextSideNotification);
+            spawner.CreateNotification(note, ShowNextSideNotification); // Calls back while there is more room.
     }
 }
 
