@@ -32,6 +32,7 @@ public static class Faults
     /// <summary>Raises an event. If a handler throws, the error is reported, and the others are still called.</summary>
     public static void InvokeHandlers<T>(Action<T> handlers, T argument, string operation = null)
     {
+        // RunSafely would need a closure for each handler.
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             try
             {

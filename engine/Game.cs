@@ -57,9 +57,10 @@ public sealed class Game : IDisposable
         ResetStatics();
     }
 
+    /// <summary>Clears all static classes that contain a part of the running game. Add new ones here.</summary>
     static void ResetStatics()
     {
-        Scenes.Reset();
+        Scenes.Reset(); // First, because the objects that it destroys still use the others.
         Lifecycle.Reset();
         Canvas.Reset();
         UiLayout.Reset();

@@ -13,7 +13,7 @@ public sealed class Container : IDisposable
     static readonly ConcurrentDictionary<Type, Func<Container, string, Type, object>> LazyFactories = new();
 
     readonly Container _parent;
-    readonly OrderedDictionary<(Type Contract, string Id), List<Binding>> _bindingsByContract = [];
+    readonly Dictionary<(Type Contract, string Id), List<Binding>> _bindingsByContract = [];
     readonly Dictionary<Type, SharedInstance> _shared = [];
     readonly List<Binding> _bindings = [];
     readonly List<Action> _beforeInitialization = [];
@@ -129,6 +129,9 @@ public sealed class Container : IDisposable
     /// <summary>Calls the [Inject] methods of an existing object, those of its base class first.</summary>
     public void Inject(object target) => InjectionPlan.GetForType(target.GetType()).Inject(target, this);
 
+    /// <summary>
+    /// Creates an object in a container of its own, which is disposed with this one if nobody does it earlier.
+    /// </summary>
     internal T CreateInChildContainer<T>(Type installer, ReadOnlySpan<object> arguments)
     {
         var child = new Container(this);
@@ -278,8 +281,11 @@ public sealed class Container : IDisposable
 
     void AddHooks(Binding binding, List<Action> initializations)
     {
+        // A service for certain consumers is only created for them, so its hooks are not called.
         if (!binding.HasInterfaces || !binding.AppliesTo(consumer: null))
             return;
+
+        // All others with hooks exist by now, unless their creation has failed.
         var shared = binding.Shared;
         if (shared.Value == null || shared.AreHooksAdded)
             return;

@@ -18,7 +18,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> remove
     {
         _referenceCount++;
         if (_isLoaded)
-            ContentSystem.RunNextFrame(() => onLoaded(_value, null));
+            Clock.NextFrame(() => onLoaded(_value, null));
         else
             _callbacks.Add(onLoaded); // Still loading, because an asset that has failed is no longer in the cache.
     }

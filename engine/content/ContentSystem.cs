@@ -18,7 +18,10 @@ public static class ContentSystem
     /// <summary>Converts the id of a pack into its download address.</summary>
     public static Func<string, string> InternalIdTransform { get; set; }
 
-    /// <summary>Finds and reads the content. Setting another provider unloads everything.</summary>
+    /// <summary>
+    /// Finds and reads the content. Setting another provider unloads everything. This must not be done during
+    /// <see cref="Initialize"/>.
+    /// </summary>
     public static IContentProvider Provider
     {
         get => _provider;
@@ -81,7 +84,7 @@ public static class ContentSystem
         {
             Result = _provider.GetDownloadSize(Catalog.GetPacks(keys)),
         };
-        RunNextFrame(() => handle.Complete(error: null));
+        Clock.NextFrame(() => handle.Complete(error: null));
         return handle;
     }
 
@@ -91,7 +94,7 @@ public static class ContentSystem
         var handle = new ContentHandle("Download " + string.Join(", ", keys));
         var packs = Catalog.GetPacks(keys);
         if (_provider.GetDownloadSize(packs) == 0)
-            RunNextFrame(() => End(error: null));
+            Clock.NextFrame(() => End(error: null));
         else
         {
             var transfer = _provider.Download(packs, End);
@@ -251,28 +254,34 @@ public static class ContentSystem
     {
         var provider = _provider;
         var location = Catalog.FindLocation(asset.Address);
-        IContentLoader loader = null;
-
-        if (location == null || provider.GetDownloadSize([location.Pack]) == 0)
+        bool isPackMissing = location != null && provider.GetDownloadSize([location.Pack]) != 0;
+        if (!isPackMissing)
+        {
             ReadAndLoad();
-        else
-            asset.Transfer = provider.Download(
-                Catalog.GetPacks([asset.Address]),
-                error =>
-                {
-                    if (error == null)
-                        ReadAndLoad();
-                    else
-                        asset.CompleteLoading(loader: null, value: null, error);
-                }
-            );
+            return;
+        }
 
-        void ReadAndLoad() =>
+        // This also downloads the packs with the images and sounds for the asset. If only one of those is missing, it is
+        // downloaded when an image or a sound is loaded.
+        asset.Transfer = provider.Download(
+            Catalog.GetPacks([asset.Address]),
+            error =>
+            {
+                if (error == null)
+                    ReadAndLoad();
+                else
+                    asset.CompleteLoading(loader: null, value: null, error);
+            }
+        );
+
+        void ReadAndLoad()
+        {
+            IContentLoader loader = null;
             AsyncServices.Content.Enqueue(
                 () =>
                 {
                     if (location == null)
-                        throw new UnknownAddressException(asset.Address);
+                        throw new UnknownAddressException(asset.Address); // Like any failure, reported in a later frame.
                     loader = GetLoader(asset.Type, location.Extension);
                     return loader.Load(
                         new ContentFile(location.PrimaryKey, location.Extension, provider.ReadFile(location)),
@@ -281,6 +290,7 @@ public static class ContentSystem
                 },
                 (value, error) => asset.CompleteLoading(loader, value, error)
             );
+        }
     }
 
     // ---- helpers ----
@@ -309,13 +319,8 @@ public static class ContentSystem
         return handle;
     }
 
-    internal static void RunNextFrame(Action action) => Clock.NextFrame(action);
-
-    internal static void ReportFailure(ContentHandle handle, Exception error)
-    {
-        foreach (var handler in Delegate.EnumerateInvocationList(ExceptionHandler))
-            Faults.RunSafely(() => handler(handle, error));
-    }
+    internal static void ReportFailure(ContentHandle handle, Exception error) =>
+        Faults.InvokeHandlers(ExceptionHandler, handle, error);
 
     /// <summary>Unloads all assets and cancels those that are loading. The provider and the loaders stay.</summary>
     internal static void Reset()

@@ -65,7 +65,10 @@ public class Image : StyledGraphic
         set => SetField(ref _keepAspect, value);
     }
 
-    /// <summary>The lowest opacity of the style's background, from 0 to 1.</summary>
+    /// <summary>
+    /// The opacity of the style's background where it is most transparent, from 0 to 1. The world is not drawn behind an
+    /// opaque background.
+    /// </summary>
     internal float Opacity => _fillAmount < 1 ? 0 : ComputedStyle?.Opacity ?? 0;
 
     protected void SetField<T>(ref T field, T value)
@@ -97,7 +100,11 @@ public class Image : StyledGraphic
         if (ComputedStyle != null)
             DrawStyle(context);
         if (_sprite != null)
+        {
+            if (ComputedStyle != null)
+                BoxPainter.ClipToShape(canvas, context.Box, ComputedStyle, GetTailTip(context.Box));
             DrawSprite(context);
+        }
         canvas.Restore();
     }
 
@@ -106,13 +113,14 @@ public class Image : StyledGraphic
 
     void DrawStyle(in PaintContext context)
     {
-        // Several layers are faded as a single image. Otherwise the lower ones would show through the upper ones.
+        // A colour can only be applied to a single image. Several layers are also faded as one, because otherwise the
+        // lower ones would show through the upper ones.
         bool isSingleFill = ComputedStyle.Layers is [] or [{ Kind: LayerKind.Fill }];
         bool asOne = Color != Color.White || context.Alpha < 1 && !isSingleFill;
         bool isCached = ComputedStyle.Shape switch
         {
-            BoxShape.Pointed => true,
-            BoxShape.Bubble => false,
+            BoxShape.Pointed => true, // Otherwise its path would be built again each time.
+            BoxShape.Bubble => false, // The tail of each bubble points somewhere else.
             _ => asOne || ComputedStyle.HasBlur,
         };
 
@@ -134,9 +142,6 @@ public class Image : StyledGraphic
             if (asOne)
                 context.Canvas.Restore();
         }
-
-        if (_sprite != null)
-            BoxPainter.ClipToShape(context.Canvas, context.Box, ComputedStyle, GetTailTip(context.Box));
     }
 
     void DrawSprite(in PaintContext context)
@@ -160,7 +165,7 @@ public class Image : StyledGraphic
             BoxPainter.ToPixels(place.Width, context.Scale),
             BoxPainter.ToPixels(place.Height, context.Scale)
         );
-        float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag allocates in a debug build.
+        float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag allocates in a debug build, and the tests notice that.
         var paint = TintedPaint.GetPaint(Color, gray, context.Alpha);
         BoxPainter.DrawImage(context.Canvas, image, place, context.Scale, paint);
     }
