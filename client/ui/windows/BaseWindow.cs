@@ -12,11 +12,18 @@ using Korvo.Logging;
 /// override for each step. An override calls the base method first.
 /// </summary>
 /// <remarks>
-/// Each time the window appears, the navigation calls <see cref="PrepareShow"/>. Then the <see cref="View"/> of the window
-/// triggers <see cref="ShowAnimationStart"/> and <see cref="ShowAnimationComplete"/>. When the window is left, the same
-/// happens with <see cref="PrepareHide"/>, <see cref="HideAnimationStart"/> and <see cref="HideAnimationComplete"/>.
-/// <see cref="OnFocused"/> and <see cref="OnTransitionEnd"/> also run when the player comes back from a popup, because
-/// the popup has not hidden the window. <see cref="Started"/> runs only after the first ShowAnimationStart.
+/// Each time the window appears, these steps run once:
+/// <code>
+/// PrepareShow             A screen or popup with this window opens.
+/// ShowAnimationStart      The window starts to fade in.
+/// ShowAnimationComplete
+/// PrepareHide             The player leaves the window.
+/// HideAnimationStart      The window starts to fade out.
+/// HideAnimationComplete
+/// </code>
+/// <see cref="OnFocused"/> and <see cref="OnTransitionEnd"/> also run when the player comes back from a popup, because a
+/// popup does not hide the window below it. <see cref="Started"/> only runs after the first ShowAnimationStart. Windows
+/// that are on the screen from the start run the two steps for showing before PrepareShow.
 /// </remarks>
 public class BaseWindow : Component, ILayerSorting
 {
@@ -343,7 +350,8 @@ public class BaseWindow : Component, ILayerSorting
 
     void OnPrepareShow(PrepareShowViewMessage message)
     {
-        // A window that also belonged to the previous screen stays visible.
+        // A window that also belonged to the previous screen stays visible. None is still appearing at this point, because
+        // the graph waits for that before it opens another screen.
         if (message.ViewName == Name && _viewState != ViewState.Visible)
             PrepareShow();
     }
