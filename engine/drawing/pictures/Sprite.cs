@@ -32,6 +32,14 @@ public sealed class Sprite : Texture
     /// </summary>
     const long MaxPixels = 1 << 24;
 
+    /// <summary>Replaces entities by their contents, but loads nothing that is outside the file.</summary>
+    static readonly XmlReaderSettings SvgReaderSettings = new()
+    {
+        DtdProcessing = DtdProcessing.Parse,
+        XmlResolver = null,
+        MaxCharactersFromEntities = 1 << 20,
+    };
+
     /// <summary>Vector art in the sizes that were needed, and smaller copies of bitmaps.</summary>
     static readonly ImageCache<(Sprite Source, int Width, int Height)> RenderedImages = new(windowCount: 10);
 
@@ -71,13 +79,13 @@ public sealed class Sprite : Texture
 
     static Sprite LoadVectorArt(string name, byte[] data)
     {
-        if (ContainsBitmap(data))
-            return null;
-
         var svg = new SKSvg(); // Not disposed, because that would also dispose the vector art.
         using var stream = new MemoryStream(data);
         try
         {
+            if (ContainsBitmap(data))
+                return null;
+
             var vector = svg.Load(stream);
             if (vector == null)
                 return null;
@@ -86,7 +94,7 @@ public sealed class Sprite : Texture
             bool hasValidSize = !area.IsEmpty && area.Width * area.Height <= MaxPixels;
             return hasValidSize ? new Sprite(name, vector, bitmap: null) : null;
         }
-        catch (Exception) // The library throws all kinds of exceptions for invalid files.
+        catch (Exception) // The libraries throw all kinds of exceptions for invalid files.
         {
             return null;
         }
@@ -106,24 +114,16 @@ public sealed class Sprite : Texture
 
     /// <summary>
     /// Whether an SVG file contains a bitmap. Such files are refused, because the bitmap would be decoded on first use,
-    /// however large it is. The XML is read because the word "image" can also be in a comment.
+    /// however large it is. Searching the bytes for "image" is not enough: a file can be encoded as UTF-16, or spell the
+    /// name in an entity.
     /// </summary>
     static bool ContainsBitmap(byte[] svg)
     {
-        if (svg.AsSpan().IndexOf("image"u8) < 0 && svg.AsSpan().IndexOf("feImage"u8) < 0)
-            return false;
-        try
-        {
-            using var reader = XmlReader.Create(new MemoryStream(svg));
-            while (reader.Read())
-                if (reader.LocalName is "image" or "feImage")
-                    return true;
-            return false;
-        }
-        catch (XmlException)
-        {
-            return true; // A file that cannot be checked is refused as well.
-        }
+        using var reader = XmlReader.Create(new MemoryStream(svg), SvgReaderSettings);
+        while (reader.Read())
+            if (reader.LocalName is "image" or "feImage")
+                return true;
+        return false;
     }
 
     /// <summary>

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Engine;
 
+using System.Text;
 using Korvo.Engine;
 using SkiaSharp;
 
@@ -27,8 +28,26 @@ public class SpriteTests
                 .Size
         );
         foreach (string broken in new[] { "", "no picture", "<html/>", "<svg" })
-            Assert.Null(Sprite.Load("broken", System.Text.Encoding.UTF8.GetBytes(broken)));
+            Assert.Null(Sprite.Load("broken", Encoding.UTF8.GetBytes(broken)));
         Assert.Null(Sprite.Load("cut", CreatePng()[..20]));
+    }
+
+    [Fact]
+    public void Vector_art_with_a_bitmap_is_rejected_however_it_is_written()
+    {
+        const string elements = "<rect width='9' height='9'/><image width='9' height='9'/>";
+        string art = $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>{elements}</svg>";
+        string entity = elements.Replace("<image", "<im&#97;ge");
+        string artWithEntity = $"<!DOCTYPE svg [<!ENTITY e \"{entity}\">]>{art.Replace(elements, "&e;")}";
+        foreach (string file in new[] { art, artWithEntity })
+        foreach (var encoding in new[] { Encoding.UTF8, Encoding.Unicode, Encoding.UTF32 })
+        {
+            Assert.Null(Sprite.Load("bitmap", encoding.GetBytes(file)));
+            Assert.NotNull(Sprite.Load("art", encoding.GetBytes(file.Replace("image", "g").Replace("im&#97;ge", "g"))));
+        }
+
+        string exported = "<!DOCTYPE svg PUBLIC '-//W3C//DTD SVG 1.1//EN' 'http://localhost:1/svg11.dtd'>" + art;
+        Assert.NotNull(Sprite.Load("exported", Encoding.UTF8.GetBytes(exported.Replace("image", "g"))));
     }
 
     [Fact]
