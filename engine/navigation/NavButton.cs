@@ -9,16 +9,16 @@ public sealed class NavButton : Button
     [Authored("sendPress"), RefersTo(RefersToAttribute.Message)]
     public List<string> PressEvents { get; set; } = [];
 
-    private protected override bool HasSideEffects => HasOtherClickHandlers(SendClickEvents) || !OnlyNavigates;
+    private protected override bool IsCarefulByDefault => HasOtherClickHandlers(SendClickEvents) || !OnlyNavigates;
 
     /// <summary>Whether the navigation has a route for each event that a click sends.</summary>
     bool OnlyNavigates => ClickEvents.TrueForAll(name => RouteQuery.HasRoute(name));
 
-    private protected override void OnTap()
+    public override void OnPointerClick(PointerEvent e)
     {
         if (IsInteractable)
             Channel.Send(new ButtonClickMessage(this));
-        base.OnTap();
+        base.OnPointerClick(e);
     }
 
     // Added after the handlers from the template, because they store data that the next screen needs.

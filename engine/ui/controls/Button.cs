@@ -1,6 +1,9 @@
 namespace Korvo.Engine;
 
-/// <summary>A control that reacts to clicks. <see cref="Careful"/> buttons ignore taps that come too early.</summary>
+/// <summary>
+/// A control that raises events when it is clicked. Before a tap of the player becomes a click, <see cref="UiInput"/>
+/// asks whether the button <see cref="AcceptsTaps"/>. Code can call <see cref="Click"/> at any time.
+/// </summary>
 public class Button : Selectable, IPointerClick
 {
     bool? _careful;
@@ -12,27 +15,30 @@ public class Button : Selectable, IPointerClick
     public event Action ClickAccepted;
 
     /// <summary>
-    /// If true, the button ignores taps until the player had time to read it (<see cref="TapFilter"/>). Without a value
-    /// from the template, this applies to all buttons that do more than open another window.
+    /// If true, the button ignores taps until the player had time to read it (<see cref="TapFilter"/>). If the template
+    /// does not set it, a <see cref="NavButton"/> that does more than open another window is careful.
     /// </summary>
     public bool Careful
     {
-        get => _careful ?? HasSideEffects;
+        get => _careful ?? IsCarefulByDefault;
         set => _careful = value;
     }
 
     /// <summary>
     /// If true, a careful button accepts the next tap sooner. For buttons that are tapped repeatedly, such as "Craft",
-    /// or right after another button at the same position. A double click is still treated as one tap.
+    /// or right after another button at the same position. The second tap of a double click is still ignored.
     /// </summary>
     [Authored("goesOn")]
     public bool AllowsQuickTaps { get; set; }
 
-    private protected virtual bool HasSideEffects => false;
+    private protected virtual bool IsCarefulByDefault => false;
 
+    /// <summary>
+    /// Whether <see cref="Clicked"/> has more handlers than this one, which a derived class has added itself.
+    /// </summary>
     private protected bool HasOtherClickHandlers(Action ownHandler) => Clicked != null && Clicked != ownHandler;
 
-    /// <summary>True while the result of the last click is awaited. A careful button ignores clicks then.</summary>
+    /// <summary>True while the result of the last click is awaited. A careful button ignores taps then.</summary>
     public bool IsWaiting
     {
         get => _isWaiting;
@@ -45,7 +51,9 @@ public class Button : Selectable, IPointerClick
         }
     }
 
-    /// <summary>Whether a tap would be accepted now. Does not check whether the button is enabled.</summary>
+    /// <summary>
+    /// Whether the button is ready for a tap. Always true if it is not careful. Does not check whether it is enabled.
+    /// </summary>
     public bool AcceptsTaps
     {
         get
@@ -57,44 +65,11 @@ public class Button : Selectable, IPointerClick
         }
     }
 
-    /// <summary>
-    /// Returns a hash of what the player can read on the button: its graphics, whether it is enabled, and the subjects
-    /// of the components above it (<see cref="IHasSubject"/>). Children with their own canvas, such as tooltips, are
-    /// ignored.
-    /// </summary>
-    internal int GetContentHash()
-    {
-        var hash = new HashCode();
-        hash.Add(IsInteractable);
-        AddVisibleContent(Object, ref hash);
-
-        // The button can look the same and still do something else, for example serve the next customer.
-        for (var t = Transform; t != null; t = t.Parent)
-        {
-            foreach (var c in t.Object.Components)
-            {
-                if (c is IHasSubject owner)
-                    hash.Add(owner.Subject);
-            }
-        }
-        return hash.ToHashCode();
-    }
-
-    static void AddVisibleContent(SceneObject o, ref HashCode hash)
-    {
-        if (o.Graphic is { IsActiveAndEnabled: true } graphic)
-            hash.Add(graphic.VisibleContent);
-        foreach (var child in o.Transform.Children)
-            if (child.Object.ActiveSelf && child.Object.GetComponent<Canvas>() == null)
-                AddVisibleContent(child.Object, ref hash);
-    }
-
     /// <summary>The button lights up only while it accepts taps, so that the player sees when he can tap.</summary>
     private protected override bool LightsUpOnHover => AcceptsTaps;
 
-    public void OnPointerClick(PointerEvent e) => OnTap();
-
-    private protected virtual void OnTap() => Click();
+    /// <summary>Called when the player has tapped the button, and it has accepted the tap.</summary>
+    public virtual void OnPointerClick(PointerEvent e) => Click();
 
     public void RemoveClickHandlers() => Clicked = null;
 
@@ -104,7 +79,8 @@ public class Button : Selectable, IPointerClick
         if (!IsInteractable)
             return;
 
-        var outerButton = UiInput.ClickedButton; // Not null if a click handler of that button has called this.
+        // Tells the handlers which button was clicked. It is already set if a handler of another button has called this.
+        var outerButton = UiInput.ClickedButton;
         UiInput.ClickedButton = this;
         try
         {
@@ -123,13 +99,4 @@ public class Button : Selectable, IPointerClick
         if (IsHovered && State == ControlState.Normal)
             UpdateState();
     }
-}
-
-/// <summary>
-/// A component that shows a subject, such as a customer. When the subject changes, the buttons below it may look the
-/// same, but the player still needs time to read.
-/// </summary>
-public interface IHasSubject
-{
-    object Subject { get; }
 }

@@ -103,7 +103,7 @@ static class TapFilter
     static HitTarget DescribeTarget(SceneObject target)
     {
         var control = UiInput.FindControl(target);
-        int contentHash = control?.GetComponent<Button>() is { Careful: true } button ? button.GetContentHash() : 0;
+        int contentHash = control?.GetComponent<Button>() is { Careful: true } button ? GetContentHash(button) : 0;
         bool isScene = !target;
         bool isVisible = isScene || target.Graphic.IsVisible;
         return new(
@@ -111,6 +111,38 @@ static class TapFilter
             ContentHash: isVisible ? contentHash : null,
             AcceptsTaps: control || isScene
         );
+    }
+
+    /// <summary>
+    /// Returns a hash of what the player can read on the button: its graphics, whether it is enabled, and the subjects
+    /// of the components above it (<see cref="IHasSubject"/>). Children with their own canvas, such as tooltips, are
+    /// ignored.
+    /// </summary>
+    static int GetContentHash(Button button)
+    {
+        var hash = new HashCode();
+        hash.Add(button.IsInteractable);
+        AddVisibleContent(button.Object, ref hash);
+
+        // The button can look the same and still do something else, for example serve the next customer.
+        for (var t = button.Transform; t != null; t = t.Parent)
+        {
+            foreach (var c in t.Object.Components)
+            {
+                if (c is IHasSubject owner)
+                    hash.Add(owner.Subject);
+            }
+        }
+        return hash.ToHashCode();
+    }
+
+    static void AddVisibleContent(SceneObject o, ref HashCode hash)
+    {
+        if (o.Graphic is { IsActiveAndEnabled: true } graphic)
+            hash.Add(graphic.VisibleContent);
+        foreach (var child in o.Transform.Children)
+            if (child.Object.ActiveSelf && child.Object.GetComponent<Canvas>() == null)
+                AddVisibleContent(child.Object, ref hash);
     }
 
     /// <summary>

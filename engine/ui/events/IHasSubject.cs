@@ -1,0 +1,10 @@
+namespace Korvo.Engine;
+
+/// <summary>
+/// A component that shows a subject, such as a customer. When the subject changes, the buttons below it may look the
+/// same, but the player still needs time to read.
+/// </summary>
+public interface IHasSubject
+{
+    object Subject { get; }
+}
