@@ -6,7 +6,7 @@ using SkiaSharp;
 /// Caches images that can be rendered again. The cache is full when it uses as much memory as a given number of images
 /// of the window's size. Then the least recently used images are removed.
 /// </summary>
-sealed class ImageCache<TKey>(long windowCount)
+sealed class ImageCache<TKey>(long windowSizedImages)
 {
     sealed class Entry
     {
@@ -33,7 +33,7 @@ sealed class ImageCache<TKey>(long windowCount)
     public SKImage Add(TKey key, SKImage image)
     {
         _bytes += image.Info.BytesSize64;
-        long byteLimit = ImageCacheLimit.GetByteLimit(windowCount, Device.Width, Device.Height);
+        long byteLimit = ImageCacheLimit.GetByteLimit(windowSizedImages, Device.Width, Device.Height);
         while (_bytes > byteLimit && _entries.Count > 0)
             Remove(_entries.MinBy(e => e.Value.LastUse).Key);
 

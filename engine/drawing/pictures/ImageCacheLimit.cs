@@ -8,7 +8,7 @@ static class ImageCacheLimit
 {
     const long MaxBytes = 128 << 20;
 
-    /// <param name="windowCount">The number of images as large as the window that must fit into the cache.</param>
-    public static long GetByteLimit(long windowCount, int width, int height) =>
-        Math.Min(windowCount * width * height * sizeof(int), MaxBytes);
+    /// <param name="windowSizedImages">The number of images as large as the window that must fit into the cache.</param>
+    public static long GetByteLimit(long windowSizedImages, int width, int height) =>
+        Math.Min(windowSizedImages * width * height * sizeof(int), MaxBytes);
 }

@@ -1,6 +1,7 @@
 namespace Korvo.Engine;
 
 using System.ComponentModel;
+using System.Numerics;
 using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
@@ -41,9 +42,12 @@ public sealed class Sprite : Texture
     };
 
     /// <summary>Vector art in the sizes that were needed, and smaller copies of bitmaps.</summary>
-    static readonly ImageCache<(Sprite Source, int Width, int Height)> RenderedImages = new(windowCount: 10);
+    static readonly ImageCache<(Sprite Source, int Width, int Height)> RenderedImages = new(windowSizedImages: 10);
 
+    /// <summary>Vector art; null for a bitmap.</summary>
     SKPicture _vector;
+
+    /// <summary>The decoded bitmap. Null for vector art, and for a large bitmap that is not needed now.</summary>
     SKImage _bitmap;
 
     /// <summary>
@@ -55,7 +59,7 @@ public sealed class Sprite : Texture
     public string Name { get; }
 
     /// <summary>In reference units.</summary>
-    public System.Numerics.Vector2 Size { get; }
+    public Vector2 Size { get; }
     public override int Width => (int)MathF.Ceiling(Size.X);
     public override int Height => (int)MathF.Ceiling(Size.Y);
 
@@ -105,7 +109,7 @@ public sealed class Sprite : Texture
         var encoded = SKData.CreateCopy(data);
         var bitmap = Decode(encoded);
         bool isLarge = bitmap?.Info.BytesSize64 >= LargeBitmapBytes;
-        if (isLarge) // Can be decoded again, so that the bitmap need not stay in memory.
+        if (isLarge)
             return new Sprite(name, vector: null, bitmap) { _encoded = encoded };
 
         encoded.Dispose();
@@ -165,7 +169,7 @@ public sealed class Sprite : Texture
     {
         if (_encoded != null)
             return Decode(_encoded);
-        return _vector != null ? RenderImage(Width, Height) : null;
+        return _vector != null ? RenderVectorArt(Width, Height) : null;
     }
 
     internal static Sprite CreateSolid(string name, int width, int height, Color color)
@@ -194,7 +198,7 @@ public sealed class Sprite : Texture
         width = (int)(Width * scale);
         height = (int)(Height * scale);
 
-        using var rendered = isVectorArt ? RenderImage(width, height) : null; // Needed only once, so not cached.
+        using var rendered = isVectorArt ? RenderVectorArt(width, height) : null; // Needed only once, so not cached.
         var image = rendered ?? GetImage(width, height);
         if (image == null)
             return null;
@@ -222,7 +226,8 @@ public sealed class Sprite : Texture
 
     /// <summary>
     /// The image for a size in pixels. Vector art is rendered, and much larger bitmaps are scaled down, unless that
-    /// size is in the cache. Null if the sprite is disposed.
+    /// size is in the cache. Null if the sprite is disposed. Draw the image at once, and do not dispose it: the next
+    /// call, for any sprite, may do so.
     /// </summary>
     internal SKImage GetImage(int width, int height)
     {
@@ -233,31 +238,40 @@ public sealed class Sprite : Texture
         var key = (this, width, height);
         if (RenderedImages.Find(key) is { } cached)
             return cached;
-        bool isDisposed = _vector == null && GetBitmap() == null; // RenderImage needs the bitmap anyway.
-        return isDisposed ? null : RenderedImages.Add(key, RenderImage(width, height));
+
+        var image = _vector != null ? RenderVectorArt(width, height) : ShrinkBitmap(width, height);
+        return image == null ? null : RenderedImages.Add(key, image);
     }
 
+    /// <summary>Decodes a large bitmap again if necessary. Null if the sprite is disposed.</summary>
     SKImage GetBitmap() => _bitmap ??= _encoded == null ? null : Decode(_encoded);
 
-    SKImage RenderImage(int width, int height)
+    SKImage RenderVectorArt(int width, int height)
     {
         using var surface = SKSurface.Create(CreateImageInfo(width, height));
-        if (_vector == null)
+        var box = _vector.CullRect;
+        surface.Canvas.Scale(width / box.Width, height / box.Height);
+        surface.Canvas.Translate(-box.Left, -box.Top);
+        surface.Canvas.DrawPicture(_vector);
+        return surface.Snapshot();
+    }
+
+    /// <summary>
+    /// Creates a smaller copy of the bitmap, and then removes a large bitmap from memory. Null if the sprite is disposed.
+    /// </summary>
+    SKImage ShrinkBitmap(int width, int height)
+    {
+        var bitmap = GetBitmap();
+        if (bitmap == null)
+            return null;
+
+        using var surface = SKSurface.Create(CreateImageInfo(width, height));
+        BoxPainter.DrawImage(surface.Canvas, bitmap, SKRect.Create(width, height), scale: 1, paint: null);
+        bool canDecodeAgain = _encoded != null;
+        if (canDecodeAgain)
         {
-            BoxPainter.DrawImage(surface.Canvas, GetBitmap(), SKRect.Create(width, height), scale: 1, paint: null);
-            bool canDecodeAgain = _encoded != null;
-            if (canDecodeAgain)
-            {
-                _bitmap.Dispose();
-                _bitmap = null;
-            }
-        }
-        else
-        {
-            var box = _vector.CullRect;
-            surface.Canvas.Scale(width / box.Width, height / box.Height);
-            surface.Canvas.Translate(-box.Left, -box.Top);
-            surface.Canvas.DrawPicture(_vector);
+            _bitmap.Dispose();
+            _bitmap = null;
         }
         return surface.Snapshot();
     }

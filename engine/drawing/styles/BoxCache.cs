@@ -22,7 +22,7 @@ internal static class BoxCache
 
     readonly record struct Key(ComputedStyle Style, int Width, int Height, float Scale, GRContext Gpu);
 
-    static readonly ImageCache<Key> Images = new(windowCount: 5);
+    static readonly ImageCache<Key> Images = new(windowSizedImages: 5);
 
     public static void Draw(in PaintContext context, ComputedStyle style, SKPaint paint)
     {
