@@ -145,8 +145,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             Raylib.MaximizeWindow();
         else if (scale != Vector2.One)
         {
+            var position = Raylib.GetMonitorPosition(monitor) + freeSpace / 2;
             Raylib.SetWindowSize((int)size.X, (int)size.Y);
-            Raylib.SetWindowPosition((int)freeSpace.X / 2, (int)freeSpace.Y / 2);
+            Raylib.SetWindowPosition((int)position.X, (int)position.Y);
         }
     }
 
