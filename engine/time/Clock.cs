@@ -10,7 +10,7 @@ public static class Clock
     const int MaxFixedSteps = 16;
 
     static readonly List<ScheduledCall> Timers = [];
-    static readonly List<ScheduledCall> FrameTimers = [];
+    static readonly List<ScheduledCall> FrameTimers = []; // Run after the tweens, the other timers before them.
     static readonly List<ScheduledCall> DueCalls = [];
     static readonly Predicate<ScheduledCall> IsOver = call => call.IsOver;
     static readonly Comparison<ScheduledCall> LongestOverdueFirst = (a, b) =>
@@ -57,7 +57,10 @@ public static class Clock
     public static IDisposable After(double seconds, Action action, object owner = null, bool unscaled = false) =>
         AddCall(Timers, new ScheduledCall(action, owner, GetTimeline(unscaled), ToTicks(seconds), repeats: false));
 
-    /// <summary>Runs the action repeatedly, but at most once per frame. 0 seconds means in every frame.</summary>
+    /// <summary>
+    /// Runs the action repeatedly, but at most once per frame. 0 seconds means in every frame, also while the game is
+    /// paused.
+    /// </summary>
     public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) =>
         ToTicks(seconds) == 0
             ? AddCall(FrameTimers, new ScheduledCall(action, owner, Timeline.Frames, 1, repeats: true))

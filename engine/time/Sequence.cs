@@ -34,7 +34,8 @@ public sealed class Sequence : Tween
 
     private protected override void PlayWithinLoop(double from, double to)
     {
-        // Leaves out the parts that only touch the time "from", because the last call has already played them.
+        // Leaves out the parts that only touch the time "from", because the last call has already played them. The first
+        // call comes from BeforeStart, so that it also plays a callback at time 0.
         bool isForwards = to >= from;
         if (isForwards)
         {
@@ -55,9 +56,13 @@ public sealed class Sequence : Tween
         if (IsOver || part.Tween.IsOver)
             return; // A callback in this sequence may have killed it.
         if (part.Tween.IsOwnerDestroyed)
-            part.Tween.Finish();
-        else
-            part.Tween.PlayRange(part.ToPartTime(from), part.ToPartTimeClamped(to));
+        {
+            part.Tween.End();
+            return;
+        }
+
+        // A start outside the part is infinite, which also runs the callbacks at the part's edge.
+        part.Tween.PlayRange(part.ToPartTime(from), part.ToPartTimeClamped(to));
     }
 
     internal override void Rewind()
@@ -79,13 +84,13 @@ public sealed class Sequence : Tween
             part.Tween.ResetProgress();
     }
 
-    internal override void Finish()
+    internal override void End()
     {
         if (IsOver)
             return;
-        base.Finish();
+        base.End();
         foreach (var part in _parts)
-            part.Tween.Finish();
+            part.Tween.End();
     }
 
     readonly record struct Part(double Start, double End, Tween Tween)

@@ -30,6 +30,9 @@ public abstract class Tween
     internal bool IsYoyo;
     internal bool IsUnscaled;
     internal bool IsNested;
+
+    // The callbacks of TweenSettings: OnStart, OnUpdate, OnComplete and OnEnd. A tween that is killed on its way ends
+    // without being completed.
     internal Action Started;
     internal Action Updated;
     internal Action Completed;
@@ -49,7 +52,7 @@ public abstract class Tween
 
     /// <summary>
     /// Plays the tween again, starting from the current value. This way, a tween can be created once and used
-    /// repeatedly. If it restarts in its own <see cref="TweenSettings.OnComplete"/>, it never ends.
+    /// repeatedly. A tween that restarts in its own <see cref="TweenSettings.OnComplete"/> repeats endlessly.
     /// </summary>
     public void Restart()
     {
@@ -69,11 +72,21 @@ public abstract class Tween
         _isCompleting = complete && Loops >= 1;
         if (_isCompleting)
             PlayTo(TotalDuration);
-        Finish();
+        End();
     }
 
-    /// <summary>Kills all running tweens, or those with the given id or owner.</summary>
-    public static void KillAll(object idOrOwner = null, bool complete = false)
+    /// <summary>Kills all running tweens of the game.</summary>
+    public static void KillAll() => KillMatching(idOrOwner: null, complete: false);
+
+    /// <summary>Kills the running tweens with this id or owner.</summary>
+    public static void KillAll(object idOrOwner, bool complete = false)
+    {
+        ArgumentNullException.ThrowIfNull(idOrOwner);
+        KillMatching(idOrOwner, complete);
+    }
+
+    /// <param name="idOrOwner">Null for all tweens.</param>
+    static void KillMatching(object idOrOwner, bool complete)
     {
         // Killed tweens stay in the list until UpdateAll removes them. A callback can start new tweens, which are not
         // killed, or reset the clock, which clears the list.
@@ -183,6 +196,7 @@ public abstract class Tween
     /// Shakes a value, and returns it to its start. Each swing has the opposite direction of the last one, with a
     /// random deviation.
     /// </summary>
+    /// <param name="randomness">The maximum deviation in degrees.</param>
     public static Motion Shake(
         Func<Vector3> get,
         Action<Vector3> set,
@@ -246,7 +260,8 @@ public abstract class Tween
         IsOver = false;
     }
 
-    internal virtual void Finish()
+    /// <summary>Ends the tween at its current value.</summary>
+    internal virtual void End()
     {
         if (IsOver)
             return;
@@ -291,7 +306,7 @@ public abstract class Tween
             return;
         if (IsOwnerDestroyed)
         {
-            Finish();
+            End();
             return;
         }
 
@@ -304,7 +319,7 @@ public abstract class Tween
         PlayTo(to >= TotalDuration - Tolerance ? TotalDuration : to);
         // Checks the time again, because a callback may have restarted the tween.
         if (_time >= TotalDuration)
-            Finish();
+            End();
     }
 
     void PlayTo(double to)
@@ -318,7 +333,7 @@ public abstract class Tween
         catch (Exception e)
         {
             Faults.Report(e, "A tween failed");
-            Finish();
+            End();
         }
     }
 
