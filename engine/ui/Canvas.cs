@@ -13,6 +13,7 @@ public sealed class Canvas : Component
     static bool _isOrderValid;
 
     bool _overrideSorting;
+    bool _ignoresMasks;
     int _sortingLayer;
     int _order;
 
@@ -55,7 +56,15 @@ public sealed class Canvas : Component
     /// If true, the masks above do not clip this canvas, so that a tooltip can be larger than its list. Only works with
     /// <see cref="OverrideSorting"/>.
     /// </summary>
-    public bool IgnoresMasks { get; set; }
+    public bool IgnoresMasks
+    {
+        get => _ignoresMasks;
+        set
+        {
+            _ignoresMasks = value;
+            MarkDrawOrderChanged(); // The masks are found while the graphics are sorted.
+        }
+    }
 
     public bool IsRoot => Transform.Parent?.Object.GetComponentInParent<Canvas>() == null;
     bool HasOwnSorting => _overrideSorting || IsRoot;
@@ -115,7 +124,9 @@ public sealed class Canvas : Component
             MarkDrawOrderChanged();
     }
 
-    /// <summary>All visible graphics, from back to front. Do not store the list: it changes with the tree.</summary>
+    /// <summary>
+    /// All enabled graphics from back to front, without those below an invisible object. Do not store or change the list.
+    /// </summary>
     public static List<Graphic> GraphicsInDrawOrder
     {
         get
