@@ -15,6 +15,7 @@ public abstract class Component : EngineObject
     /// <summary>The position in each <see cref="HookList"/>, or -1.</summary>
     internal readonly int[] HookListPositions = [-1, -1, -1];
 
+    /// <summary>Null until the component is added to an object. Properties can already be set before.</summary>
     public SceneObject Object { get; internal set; }
     public Transform Transform => Object.Transform;
     public string Name => Object.Name;

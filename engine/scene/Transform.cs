@@ -14,6 +14,11 @@ public class Transform : Component
     bool _isWorldMatrixValid;
     bool _isInverseMatrixValid;
     bool _isWorldRoot;
+
+    /// <summary>
+    /// The scene of which this is a top-level object; null for an object with a parent. For any object, use
+    /// <see cref="SceneObject.Scene"/>.
+    /// </summary>
     internal Scene OwnScene;
 
     public Transform Parent { get; private set; }
@@ -23,6 +28,7 @@ public class Transform : Component
 
     // ---- hierarchy ----
 
+    /// <summary>The position among the children of the parent. Top-level objects cannot be reordered.</summary>
     public int SiblingIndex
     {
         get => Parent == null ? OwnScene?.GetRootIndex(Object) ?? 0 : Parent._children.IndexOf(this);
@@ -75,8 +81,7 @@ public class Transform : Component
             scale = LossyScale;
         }
 
-        MarkDrawOrderChanged();
-        Parent?.MarkLayoutChanged();
+        Parent?.MarkLayoutChanged(); // The old parent. The new one is marked below.
         Detach();
         Parent = parent;
         if (parent == null)
@@ -134,8 +139,11 @@ public class Transform : Component
     /// </summary>
     Transform Space => Parent is { _isWorldRoot: true } && this is not RectTransform ? null : Parent;
 
-    /// <summary>The root of the separate world that this transform is in; null for the world of the game.</summary>
-    internal Transform WorldRoot => Space == null ? Parent : Parent.WorldRoot;
+    /// <summary>
+    /// The root of the separate world that this transform is in; null for the world of the game. A transform without a
+    /// <see cref="Space"/> is either directly below such a root, or has no parent at all.
+    /// </summary>
+    internal Transform WorldRoot => Space == null ? Parent : Space.WorldRoot;
 
     /// <summary>
     /// The time since the last frame, in seconds. The interface and separate worlds use unscaled time, because they
@@ -148,7 +156,7 @@ public class Transform : Component
     {
         get
         {
-            ResolveLocalPosition();
+            ResolvePlacement();
             return _localPosition;
         }
         set
@@ -158,8 +166,8 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Updates the local position if it depends on something else, such as the parent's size.</summary>
-    private protected virtual void ResolveLocalPosition() { }
+    /// <summary>Updates what depends on the parent's size: the position and the size of a rectangle.</summary>
+    private protected virtual void ResolvePlacement() { }
 
     private protected virtual void SetLocalPosition(Vector3 value)
     {
@@ -213,7 +221,7 @@ public class Transform : Component
         {
             if (_isWorldMatrixValid)
                 return _world;
-            _world = Space == null ? LocalToSpace : LocalToSpace * Parent.LocalToWorld;
+            _world = Space == null ? LocalToSpace : LocalToSpace * Space.LocalToWorld;
             _isWorldMatrixValid = true;
             return _world;
         }
@@ -268,21 +276,20 @@ public class Transform : Component
     public Vector3 Position
     {
         get => LocalToWorld.Translation;
-        set => LocalPosition = Space == null ? value : Parent.ToLocal(value);
+        set => LocalPosition = Space == null ? value : Space.ToLocal(value);
     }
 
     public Quaternion Rotation
     {
-        get => Space == null ? _localRotation : Quaternion.Normalize(Parent.Rotation * _localRotation);
-        set =>
-            LocalRotation = Space == null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
+        get => Space == null ? _localRotation : Quaternion.Normalize(Space.Rotation * _localRotation);
+        set => LocalRotation = Space == null ? value : Quaternion.Normalize(Quaternion.Inverse(Space.Rotation) * value);
     }
 
     /// <summary>
     /// The product of all scales from the root to this object. Not exact if a rotated object is below one with an
     /// uneven scale.
     /// </summary>
-    public Vector3 LossyScale => Space == null ? _localScale : Parent.LossyScale * _localScale;
+    public Vector3 LossyScale => Space == null ? _localScale : Space.LossyScale * _localScale;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
@@ -306,7 +313,7 @@ public class Transform : Component
 
     internal virtual void MarkTransformChanged()
     {
-        // An invalid matrix has not been read since the last change, so nothing below was computed or drawn with it.
+        // If the matrix is invalid, all that depend on it are invalid too, and nothing below was drawn since then.
         if (_isWorldMatrixValid)
         {
             _isWorldMatrixValid = false;

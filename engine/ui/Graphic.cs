@@ -27,7 +27,10 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Fades the graphic without changing its colour. Enabling the graphic resets this to 1.</summary>
+    /// <summary>
+    /// Fades the graphic without changing its colour. Enabling the graphic resets this to 1. A <see cref="CanvasGroup"/>
+    /// fades everything below it.
+    /// </summary>
     public float RenderAlpha
     {
         get => _renderAlpha;
@@ -45,7 +48,9 @@ public abstract class Graphic : Component
 
     public InheritedState Inherited { get; internal set; }
 
-    /// <summary>False while the graphic is too transparent to be seen, for example at the start of a fade-in.</summary>
+    /// <summary>
+    /// False while the groups above make the graphic too transparent to be seen, for example at the start of a fade-in.
+    /// </summary>
     internal bool IsVisible => Inherited.Alpha > MinVisibleAlpha;
 
     /// <summary>What the player can read or recognise here, such as a text. Only used to detect changes.</summary>
@@ -97,6 +102,18 @@ public abstract class Graphic : Component
     /// <summary>How far the drawing can extend beyond the rectangle, in local units.</summary>
     protected internal virtual float Outset => 0;
 
+    /// <summary>
+    /// Draws this graphic again in the next frame. What to call after which change, if no property has done it already:
+    /// <code>
+    /// how a graphic looks                       Graphic.MarkChanged
+    /// the quads of a MeshGraphic                MeshGraphic.MarkShapeChanged
+    /// how everything below an object looks      Transform.MarkGraphicsChanged
+    /// a position, rotation or scale             Transform.MarkTransformChanged
+    /// a rectangle's size or position            RectTransform.MarkRectChanged
+    /// what a layout depends on                  UiLayout.MarkForLayout
+    /// the tree, groups, masks or sorting        Canvas.MarkDrawOrderChanged
+    /// </code>
+    /// </summary>
     public void MarkChanged()
     {
         if (_isMarked)

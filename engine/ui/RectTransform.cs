@@ -17,7 +17,10 @@ public sealed class RectTransform : Transform
     Vector2 _size;
     Vector2 _reportedSize;
     bool _isValid;
-    internal bool IsQueued;
+
+    // Set by UiLayout while it remembers this rectangle for the next layout: because its size may have changed, or because
+    // its layout must be computed.
+    internal bool IsSizeMarked;
     internal bool IsLayoutMarked;
 
     public RectTransform() => UiLayout.MarkSizeChanged(this);
@@ -60,7 +63,7 @@ public sealed class RectTransform : Transform
     {
         get
         {
-            ResolveLocalPosition();
+            ResolvePlacement();
             return _size;
         }
     }
@@ -72,7 +75,7 @@ public sealed class RectTransform : Transform
     {
         get
         {
-            ResolveLocalPosition();
+            ResolvePlacement();
             return new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y);
         }
     }
@@ -125,7 +128,7 @@ public sealed class RectTransform : Transform
 
     Vector2 ParentSize => (Parent as RectTransform)?.Size ?? default;
 
-    private protected override void ResolveLocalPosition()
+    private protected override void ResolvePlacement()
     {
         if (_isValid)
             return;
@@ -153,25 +156,25 @@ public sealed class RectTransform : Transform
     /// <summary>Invalidates the size and position. They are computed again when they are next read.</summary>
     internal void MarkRectChanged()
     {
-        InvalidateSize();
+        MarkSizeChanged();
         MarkTransformChanged();
     }
 
-    void InvalidateSize()
+    void MarkSizeChanged()
     {
-        // Nothing to do: all rectangles below this one are then invalid and queued too.
-        if (!_isValid && IsQueued)
+        // Nothing to do: all rectangles below this one are marked too. Reading one of them would have updated this one.
+        if (!_isValid && IsSizeMarked)
             return;
         _isValid = false;
         UiLayout.MarkSizeChanged(this);
         foreach (var child in Children)
-            (child as RectTransform)?.InvalidateSize();
+            (child as RectTransform)?.MarkSizeChanged();
     }
 
     /// <summary>Notifies the components if the size has changed since the last call.</summary>
     internal void NotifyIfResized()
     {
-        IsQueued = false;
+        IsSizeMarked = false;
         if (!IsAlive || Size == _reportedSize)
             return;
 

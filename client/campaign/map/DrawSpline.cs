@@ -49,21 +49,21 @@ public sealed class DrawSpline : MeshGraphic
         _additionalThickness = settings.ThicknessUncompleted;
         _outlineColor = settings.OutlineColor;
         _outlineThickness = settings.OutlineThickness;
-        SetVerticesDirty();
+        MarkShapeChanged();
     }
 
     public void SetSplines(IReadOnlyList<Spline> splines, LineSeparators separators)
     {
         _splines = splines;
         _separators = separators ?? new();
-        SetVerticesDirty();
+        MarkShapeChanged();
     }
 
     [Unused]
     public void SplineModified(Spline spline)
     {
         if (Splines?.Contains(spline) == true)
-            SetVerticesDirty();
+            MarkShapeChanged();
     }
 
     protected override void OnPopulateMesh(VertexBuffer buffer)

@@ -24,7 +24,7 @@ public sealed class Line : MeshGraphic
     void SetField<T>(ref T field, T value)
     {
         field = value;
-        SetVerticesDirty();
+        MarkShapeChanged();
     }
 
     protected override void OnPopulateMesh(VertexBuffer buffer)

@@ -46,11 +46,11 @@ public abstract class MeshGraphic : Graphic
 
     /// <summary>
     /// Adds the quads to an empty buffer. Called again when the colour, the size or the texture has changed, and after
-    /// <see cref="SetVerticesDirty"/>.
+    /// <see cref="MarkShapeChanged"/>.
     /// </summary>
     protected abstract void OnPopulateMesh(VertexBuffer buffer);
 
-    public void SetVerticesDirty()
+    public void MarkShapeChanged()
     {
         _buildKey = null;
         MarkChanged();

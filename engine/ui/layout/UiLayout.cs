@@ -13,9 +13,9 @@ public static class UiLayout
 
     internal static void MarkSizeChanged(RectTransform rect)
     {
-        if (rect.IsQueued)
+        if (rect.IsSizeMarked)
             return;
-        rect.IsQueued = true;
+        rect.IsSizeMarked = true;
         _resizedRects.Add(rect);
     }
 
