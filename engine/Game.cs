@@ -25,7 +25,7 @@ public sealed class Game : IDisposable
         Clock.BeginFrame(elapsed);
         Device.BeginFrame();
         AsyncServices.RunCallbacks();
-        Scenes.ActivateLoadedScenes();
+        Scenes.ShowLoadedScenes();
         UiInput.ProcessEvents();
 
         Lifecycle.StartPending();

@@ -32,7 +32,7 @@ public static class LayerNames
     public static void DeclareSortingLayers(params ReadOnlySpan<string> names)
     {
         foreach (string name in names)
-            GetSortingLayer(name);
+            GetOrAddIndex(SortingLayerList, name, int.MaxValue);
     }
 
     public static int GetSortingLayer(string name) => GetOrAddIndex(SortingLayerList, name, int.MaxValue);
@@ -52,7 +52,8 @@ public static class LayerNames
 
     internal static void Reset()
     {
-        // "Default" and "UI" must be at the indices of the constants above.
+        // "Default" and "UI" must be at the indices of the constants above. Cameras hide what is on "Invisible", and draw
+        // what is on "SelectedBuilding" in front.
         LayerList.Clear();
         LayerList.AddRange(["Default", "Ground", "SelectedBuilding", "BattleGhost", "Invisible", "UI"]);
         SortingLayerList.Clear();

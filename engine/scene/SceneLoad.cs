@@ -27,12 +27,12 @@ public sealed class SceneLoad
 {
     bool _mayAppear;
 
-    /// <param name="activate">If false, the scene only appears after <see cref="Activate"/> was called.</param>
-    internal SceneLoad(string name, bool additive, bool activate, ISceneContent content)
+    /// <param name="showWhenLoaded">If false, the scene only appears after <see cref="Show"/> was called.</param>
+    internal SceneLoad(string name, bool additive, bool showWhenLoaded, ISceneContent content)
     {
         Name = name;
         IsAdditive = additive;
-        _mayAppear = activate;
+        _mayAppear = showWhenLoaded;
         Content = content;
     }
 
@@ -45,13 +45,14 @@ public sealed class SceneLoad
     /// <summary>Why loading has failed; null if it has not.</summary>
     public string Error => Content == null ? $"There is no scene \"{Name}\"." : Content.Error;
 
-    /// <summary>From 0 to 1. At most 0.9 while the scene waits to be activated.</summary>
+    /// <summary>From 0 to 1. At most 0.9 while the scene waits for <see cref="Show"/>.</summary>
     public float Progress => IsDone ? 1 : Math.Min(Content?.Progress ?? 0, 0.9f);
 
     /// <summary>Raised once, when the scene is ready or loading has failed.</summary>
     public event Action<SceneLoad> Completed;
 
-    public void Activate() => _mayAppear = true;
+    /// <summary>Lets the scene appear as soon as it is loaded.</summary>
+    public void Show() => _mayAppear = true;
 
     internal bool IsReady => Content == null || Content.Error != null || _mayAppear && Content.Progress >= 1;
 

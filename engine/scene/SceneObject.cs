@@ -21,7 +21,6 @@ public sealed class SceneObject : EngineObject
         Name = name;
         Transform = transform;
         transform.Object = this;
-        transform.IsCreated = true;
         if (transform is RectTransform)
             _layer = LayerNames.Ui;
     }
@@ -43,6 +42,8 @@ public sealed class SceneObject : EngineObject
     /// container, and are injected there.
     /// </summary>
     public bool IsInjectedLater { get; set; }
+
+    /// <summary>The graphic among the components, or null. An object can only draw one.</summary>
     internal Graphic Graphic;
     public Scene Scene => Transform.Root.OwnScene;
 

@@ -27,16 +27,16 @@ public static class Scenes
     static Scenes() => Reset();
 
     /// <summary>
-    /// Starts to load a scene, which appears in a later frame. If <paramref name="activate"/> is false, it waits for
-    /// <see cref="SceneLoad.Activate"/>. Unless it is additive, it replaces all other scenes but
+    /// Starts to load a scene, which appears in a later frame. If <paramref name="showWhenLoaded"/> is false, it waits
+    /// for <see cref="SceneLoad.Show"/>. Unless it is additive, it replaces all other scenes but
     /// <see cref="Persistent"/>, and their container is disposed.
     /// </summary>
-    public static SceneLoad Load(string name, bool additive = false, bool activate = true) =>
-        Load(name, Source?.OpenScene(name), additive, activate);
+    public static SceneLoad Load(string name, bool additive = false, bool showWhenLoaded = true) =>
+        Load(name, Source?.OpenScene(name), additive, showWhenLoaded);
 
-    internal static SceneLoad Load(string name, ISceneContent content, bool additive, bool activate)
+    internal static SceneLoad Load(string name, ISceneContent content, bool additive, bool showWhenLoaded)
     {
-        var load = new SceneLoad(name, additive, activate, content);
+        var load = new SceneLoad(name, additive, showWhenLoaded, content);
         Loads.Add(load);
         return load;
     }
@@ -44,7 +44,7 @@ public static class Scenes
     /// <summary>
     /// Called at the start of each frame, so a scene never appears in the frame in which its loading started.
     /// </summary>
-    internal static void ActivateLoadedScenes()
+    internal static void ShowLoadedScenes()
     {
         for (int i = 0; i < Loads.Count; i++)
         {
@@ -80,6 +80,7 @@ public static class Scenes
         }
         catch (Exception e)
         {
+            // What exists so far still appears, as the old scenes are already gone.
             Faults.Report(e, $"The scene \"{load.Name}\" could not be built");
         }
         finally
@@ -199,7 +200,8 @@ public static class Scenes
         Loads.Clear();
         ActiveChanged = null;
         Source = null;
-        Persistent = Create("Persistent");
+        Persistent = AddEmptyScene("Persistent");
+        Persistent.IsLoaded = true;
         Active = Persistent;
     }
 }

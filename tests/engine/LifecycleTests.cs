@@ -261,13 +261,13 @@ public sealed class LifecycleTests : IDisposable
         Assert.True(SceneObject.Find("in City"));
 
         Scenes.Load("Profile", additive: true);
-        var waiting = Scenes.Load("Arena", activate: false);
+        var waiting = Scenes.Load("Arena", showWhenLoaded: false);
         _fixture.Step(3);
         Assert.Equal("City", Scenes.Active.Name);
         Assert.True(SceneObject.Find("in Profile"));
         Assert.False(waiting.IsDone);
 
-        waiting.Activate();
+        waiting.Show();
         _fixture.Step();
         Assert.Null(SceneObject.Find("in City"));
         Assert.Null(SceneObject.Find("in Profile"));

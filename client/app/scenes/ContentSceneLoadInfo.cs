@@ -21,7 +21,7 @@ public sealed class ContentSceneLoadInfo : ISceneLoadInfo
     public Scene Scene => _operation.Result.Scene;
 
     [Unused]
-    public void ActivateScene() => _operation.Result.Activate();
+    public void ActivateScene() => _operation.Result.Show();
 
     public void Dispose() => Complete = null;
 }

@@ -341,7 +341,7 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.Step(3);
         Assert.Null(SceneObject.Find("walls"));
 
-        waiting.Result.Activate();
+        waiting.Result.Show();
         _fixture.Step();
         Assert.Equal("Arena", SceneObject.Find("walls").Scene.Name);
     }
