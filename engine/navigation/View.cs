@@ -28,6 +28,10 @@ public sealed class View : Component
         get => _name ?? Object.Name;
         set => _name = value;
     }
+
+    /// <summary>
+    /// Belongs to the view's name in the navigation. Requests ignore it: they show all views with the same name.
+    /// </summary>
     public string Category { get; set; } = "";
 
     /// <summary>If true, the view is visible from the start, even if nothing has requested it.</summary>
@@ -98,7 +102,10 @@ public sealed class View : Component
             StopHiddenView();
     }
 
-    /// <summary>Fades in, even if the view is just fading out. Does nothing if it is visible or fading in.</summary>
+    /// <summary>
+    /// Fades in, even if the view is just fading out. Does nothing if it is visible or fading in. If the view may not
+    /// exist yet, use <see cref="RequestShow"/>.
+    /// </summary>
     public void Show(bool instant = false)
     {
         if (_phase is Phase.Visible or Phase.Showing)
@@ -112,7 +119,10 @@ public sealed class View : Component
         StartFade(alpha: 1, seconds, ShowStarted, Phase.Visible);
     }
 
-    /// <summary>Fades out. If requested, the view is hidden at once, even if it is already fading out.</summary>
+    /// <summary>
+    /// Fades out. If requested, the view is hidden at once, even if it is already fading out. A request to show it stays
+    /// until <see cref="RequestHide"/>.
+    /// </summary>
     public void Hide(bool instant = false)
     {
         if (_phase == Phase.Hidden || _phase == Phase.Hiding && !instant)
@@ -137,7 +147,10 @@ public sealed class View : Component
         _group.BlocksRaycasts = !isFadedOut; // Otherwise it could block clicks on a view behind it.
     }
 
-    /// <summary>Continues a fade that a scene change has stopped. Needed by views that survive scene changes.</summary>
+    /// <summary>
+    /// Plays the last fade again, from the current opacity, because a scene change may have stopped it. Needed by views
+    /// that survive scene changes.
+    /// </summary>
     public void ResumeFade()
     {
         if (_fade is { IsPlaying: false })

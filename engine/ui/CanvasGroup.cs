@@ -12,13 +12,15 @@ public sealed class CanvasGroup : Component
         get => _alpha;
         set => SetField(ref _alpha, value);
     }
+
+    /// <summary>If false, the pointer reaches what is behind the group.</summary>
     public bool BlocksRaycasts
     {
         get => _blocksRaycasts;
         set => SetField(ref _blocksRaycasts, value);
     }
 
-    /// <summary>If false, all controls in the group are disabled.</summary>
+    /// <summary>If false, all controls in the group are disabled. They still block what is behind them.</summary>
     public bool Interactable
     {
         get => _interactable;

@@ -62,7 +62,10 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
-    /// <summary>The font size in reference units. By default, the size of the style.</summary>
+    /// <summary>
+    /// The font size in reference units. By default, the size of the style. When read, it includes
+    /// <see cref="FontScale"/>.
+    /// </summary>
     public float FontSize
     {
         get => _textStyle.Size;
@@ -71,7 +74,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_fontSize == value)
                 return;
             _fontSize = value;
-            OnStyleChanged();
+            UpdateTextStyle();
         }
     }
 
@@ -99,7 +102,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_fontScale == value)
                 return;
             _fontScale = value;
-            OnStyleChanged();
+            UpdateTextStyle();
         }
     }
 
@@ -153,7 +156,10 @@ public sealed class Label : StyledGraphic, ILayoutElement
             UiLayout.MarkForLayout(Object.Rect);
     }
 
-    protected override void OnStyleChanged()
+    protected override void OnStyleChanged() => UpdateTextStyle();
+
+    /// <summary>Computes the text style from the style and this label's own font size.</summary>
+    void UpdateTextStyle()
     {
         var style = ComputedStyle?.Text ?? TextStyle.Default;
         float fontSize = GetFontSize(style);
@@ -198,7 +204,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         base.RectChanged();
         bool isFontSizeRelative = ComputedStyle?.Text.RelativeSize > 0;
         if (isFontSizeRelative)
-            OnStyleChanged();
+            UpdateTextStyle();
     }
 
     ShapedText Shaped => _shaped ??= new ShapedText(_text, _textStyle.Width, _textStyle.Weight, _tags, _font?.Face);
@@ -221,7 +227,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     // ---- size ----
 
     /// <summary>The size at which the text is not wrapped, shrunk or truncated.</summary>
-    public Vector2 PreferredSize => Measure();
+    public Vector2 PreferredSize => MeasureText();
 
     /// <summary>Whether the text did not fit and ends with an ellipsis.</summary>
     public bool IsTruncated => Layout.IsTruncated;
@@ -233,20 +239,23 @@ public sealed class Label : StyledGraphic, ILayoutElement
     public bool IsWordBroken => Layout.IsWordBroken;
 
     /// <summary>The part of the rectangle that the text covers.</summary>
-    public Rect TextBounds =>
-        new(
-            Object.Rect.Rect.Left + Layout.Bounds.Left,
-            Object.Rect.Rect.Top - Layout.Bounds.Bottom,
-            Layout.Bounds.Width,
-            Layout.Bounds.Height
-        );
+    public Rect TextBounds
+    {
+        get
+        {
+            var box = Object.Rect.Rect;
+            var text = Layout.Bounds; // Measured from the upper left corner, with y pointing down.
+            return new(box.Left + text.Left, box.Top - text.Bottom, text.Width, text.Height);
+        }
+    }
 
     /// <summary>The height of the text when it is wrapped at this width.</summary>
-    public float GetHeight(float width) => Measure(width).Y;
+    public float GetHeight(float width) => MeasureText(width).Y;
 
-    Vector2 Measure(float width = 0)
+    /// <param name="wrapWidth">The width at which lines are wrapped, or 0 to wrap none.</param>
+    Vector2 MeasureText(float wrapWidth = 0)
     {
-        var (wide, high) = TextLayout.Measure(Shaped, _textStyle, width);
+        var (wide, high) = TextLayout.Measure(Shaped, _textStyle, wrapWidth);
         return new(MathF.Ceiling(wide), MathF.Ceiling(high));
     }
 
@@ -273,7 +282,10 @@ public sealed class Label : StyledGraphic, ILayoutElement
     /// <summary>The character whose start is closest to a position in a line.</summary>
     public int GetCharacterIndex(float x, int line) => Shaped.GetCharacterIndex(x / _textStyle.Size, line, LineWidth);
 
+    /// <summary>In reference units.</summary>
     public float LineHeight => _textStyle.Size * _textStyle.LineSpacing;
+
+    /// <summary>The width at which lines are wrapped, as a multiple of the font size.</summary>
     float LineWidth => _wrap ? Object.Rect.Width / _textStyle.Size : float.MaxValue;
 
     // ---- links ----

@@ -47,7 +47,8 @@ public sealed class Style
             chain.Insert(0, style);
         }
 
-        // Colours of a state take precedence over those of a derived style, so that every disabled button is grey.
+        // A line such as ":disabled set ink #888" replaces a colour in a state. It takes precedence over the colours of a
+        // derived style, so that every disabled button is grey.
         var colors = new Dictionary<string, string>();
         foreach (var style in chain)
         foreach (var (name, value) in style.Colors)
@@ -77,13 +78,14 @@ public sealed class Style
     }
 
     /// <summary>
-    /// A line can start with the states that it applies to, such as ":hover" or ":!pressed:!disabled".
+    /// A line can start with the states that it applies to, such as ":hover" or ":!pressed:!disabled". Returns the words
+    /// after them. The style sheet reports each unknown state only once.
     /// </summary>
-    bool AppliesInState(StyleLine line, StyleState state, out Span<string> property)
+    bool AppliesInState(StyleLine line, StyleState state, out Span<string> words)
     {
         bool hasStates = line.Words[0].StartsWith(':');
-        property = line.Words.AsSpan(hasStates ? 1 : 0);
-        bool applies = property.Length > 0;
+        words = line.Words.AsSpan(hasStates ? 1 : 0);
+        bool applies = words.Length > 0;
         if (!hasStates)
             return applies;
 

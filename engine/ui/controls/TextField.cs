@@ -12,12 +12,13 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     int _caret;
     int _anchor;
 
+    /// <summary>Raised when the text has changed. While the player types, the caret moves only after this.</summary>
     public event Action<string> Changed;
 
     /// <summary>Raised when Enter is pressed.</summary>
     public event Action<string> Submitted;
 
-    /// <summary>Raised when the field has lost the focus, for any reason.</summary>
+    /// <summary>Raised when the field has lost the focus, unless it was disabled.</summary>
     [Authored("ended")]
     public event Action<string> FocusLost;
 
@@ -123,7 +124,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         int freeLength = int.MaxValue;
         if (Limit > 0)
-            freeLength = Limit - GetTextElements(_text).Count() + GetTextElements(SelectedText).Count();
+            freeLength = Limit - CountCharacters(_text) + CountCharacters(SelectedText);
 
         var allowed = GetTextElements(text)
             .Where(character => !char.IsControl(character, index: 0) && (Allows == null || Allows(character)));
@@ -131,6 +132,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         if (text.Length > 0)
             ReplaceSelection(text);
     }
+
+    static int CountCharacters(string text) => StringInfo.ParseCombiningCharacters(text).Length;
 
     static IEnumerable<string> GetTextElements(string text)
     {
