@@ -313,7 +313,8 @@ public class Transform : Component
 
     internal virtual void MarkTransformChanged()
     {
-        // If the matrix is invalid, all that depend on it are invalid too, and nothing below was drawn since then.
+        // If the matrix is invalid, it was not read since the last change. Nor were those that depend on it, so nothing
+        // below was drawn since then.
         if (_isWorldMatrixValid)
         {
             _isWorldMatrixValid = false;

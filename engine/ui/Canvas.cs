@@ -125,7 +125,8 @@ public sealed class Canvas : Component
     }
 
     /// <summary>
-    /// All enabled graphics from back to front, without those below an invisible object. Do not store or change the list.
+    /// All enabled graphics from back to front, also transparent ones. Those below an object that can be neither seen nor
+    /// clicked are left out. Do not store or change the list.
     /// </summary>
     public static List<Graphic> GraphicsInDrawOrder
     {

@@ -103,15 +103,16 @@ public abstract class Graphic : Component
     protected internal virtual float Outset => 0;
 
     /// <summary>
-    /// Draws this graphic again in the next frame. What to call after which change, if no property has done it already:
+    /// Draws this graphic again in the next frame. Most properties mark what they change. Code that changes a field calls
+    /// the method for what depends on it:
     /// <code>
-    /// how a graphic looks                       Graphic.MarkChanged
-    /// the quads of a MeshGraphic                MeshGraphic.MarkShapeChanged
-    /// how everything below an object looks      Transform.MarkGraphicsChanged
-    /// a position, rotation or scale             Transform.MarkTransformChanged
-    /// a rectangle's size or position            RectTransform.MarkRectChanged
-    /// what a layout depends on                  UiLayout.MarkForLayout
-    /// the tree, groups, masks or sorting        Canvas.MarkDrawOrderChanged
+    /// the look of this graphic                    Graphic.MarkChanged
+    /// the quads of a MeshGraphic                  MeshGraphic.MarkShapeChanged
+    /// the look of an object and all below it      Transform.MarkGraphicsChanged
+    /// a position, rotation or scale               Transform.MarkTransformChanged
+    /// a rectangle's size, and so its position     RectTransform.MarkRectChanged
+    /// what a layout group reads                   UiLayout.MarkForLayout
+    /// the tree, the groups, masks and sorting     Canvas.MarkDrawOrderChanged
     /// </code>
     /// </summary>
     public void MarkChanged()
