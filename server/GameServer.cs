@@ -105,7 +105,7 @@ public sealed class GameServer : IDisposable
             try
             {
                 var reply = step();
-                Store.Commit();
+                Store.Commit(); // Saves tokens, which pages also issue outside a turn.
                 return reply;
             }
             catch (Exception e)
@@ -118,7 +118,9 @@ public sealed class GameServer : IDisposable
             }
     }
 
-    /// <summary>Runs the due timers. Closes connections that have timed out, and all during maintenance.</summary>
+    /// <summary>
+    /// Does everything that is due. Closes connections that have timed out, and all during maintenance.
+    /// </summary>
     public void Tick()
     {
         lock (_gate)
@@ -126,7 +128,7 @@ public sealed class GameServer : IDisposable
             Sessions.CloseTimedOut(Now);
             if (!Realm.IsOpen)
                 Sessions.CloseAll();
-            RunDueTimers();
+            CatchUp();
         }
     }
 
@@ -146,7 +148,7 @@ public sealed class GameServer : IDisposable
     {
         lock (_gate)
         {
-            RunDueTimers();
+            CatchUp();
             var transaction = new Transaction(this, Now) { AnalyticsContext = analyticsContext };
             transaction.Run(() => action(transaction.GetPlayerOrRealmTurn(playerId)));
         }
@@ -229,14 +231,15 @@ public sealed class GameServer : IDisposable
         lock (_gate)
         {
             if (!Sessions.Remove(session))
-                return;
+                return; // Nobody had signed in, or it was closed before.
 
             int player = session.Key.Player;
             Battles.StopWatching(player);
             if (session.Key.IsForBattle)
             {
                 // The player was busy until now, although he has done nothing in the town.
-                Sessions.FindForEvent(player, RemoteEventName.login)?.LastActionTime = Now;
+                var townSession = Sessions.FindForEvent(player, RemoteEventName.login);
+                townSession?.LastActionTime = Now;
                 return;
             }
 
@@ -244,37 +247,31 @@ public sealed class GameServer : IDisposable
             bool isReplaced = _isInTurn;
             if (isReplaced)
                 return;
-            PublishPlayerDisconnected(player);
+            PublishInOwnTurn(player, new PlayerDisconnected());
             Documents.ReleasePlayerDocuments(player);
-        }
-    }
-
-    void PublishPlayerDisconnected(int playerId)
-    {
-        try
-        {
-            RunTurn(playerId, turn => turn.Publish(new PlayerDisconnected()));
-        }
-        catch (Exception e)
-        {
-            ServerLog.Error($"Publishing {nameof(PlayerDisconnected)} failed: {e}");
         }
     }
 
     /// <summary>Deletes all data of a player. His device or account gets a new player at the next sign-in.</summary>
     internal void DeletePlayer(int playerId)
     {
-        Sessions.Close(playerId);
-        WebSessions.EndSessions(playerId);
-        foreach (string table in (string[])["documents", "timers", "tokens"])
-            Store.Execute($"DELETE FROM {table} WHERE account = ?1", playerId);
-        Accounts.Delete(playerId);
-        Store.Commit();
-        Documents.Evict(key => playerId.Equals(key.Owner));
+        lock (_gate)
+        {
+            Sessions.Close(playerId);
+            WebSessions.EndSessions(playerId);
+            foreach (string table in (string[])["documents", "timers", "tokens"])
+                Store.Execute($"DELETE FROM {table} WHERE account = ?1", playerId);
+            Accounts.Delete(playerId);
+            Store.Commit();
+            Documents.Evict(key => key.BelongsTo(playerId));
+        }
     }
 
-    /// <summary>Runs the due timers. Called before every turn, so that no rule sees an outdated state.</summary>
-    internal void RunDueTimers()
+    /// <summary>
+    /// Does everything that is due: runs the timers and, after the start, publishes <see cref="RealmOpened"/>. Called
+    /// before every turn, so that no rule sees an outdated state.
+    /// </summary>
+    internal void CatchUp()
     {
         if (_isInTurn)
             throw new InvalidOperationException(
@@ -284,14 +281,20 @@ public sealed class GameServer : IDisposable
 
         if (_hasOpened)
             return;
-        _hasOpened = true;
+        _hasOpened = true; // Set first, because the turn below calls this method again.
+        PublishInOwnTurn(playerId: 0, new RealmOpened());
+    }
+
+    /// <summary>Publishes something that has already happened. If a handler fails, that is only logged.</summary>
+    void PublishInOwnTurn(int playerId, DomainEvent domainEvent)
+    {
         try
         {
-            RunRealmTurn(turn => turn.Publish(new RealmOpened()));
+            RunTurn(playerId, turn => turn.Publish(domainEvent));
         }
         catch (Exception e)
         {
-            ServerLog.Error($"Publishing RealmOpened failed: {e}");
+            ServerLog.Error($"Publishing {domainEvent.GetType().Name} failed: {e}");
         }
     }
 

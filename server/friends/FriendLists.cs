@@ -23,7 +23,8 @@ static class FriendListRules
     public static bool IsOnline(this Turn turn) =>
         turn.Account.IsBot
             ? (turn.Now.DayOfYear + turn.Account.Id) % 7 != 0
-            : turn.Server.Sessions.IsPlaying(turn.Account.Id) || turn.Transaction.SessionKey.Player == turn.Account.Id;
+            : turn.Server.Sessions.IsPlaying(turn.Account.Id)
+                || turn.Transaction.RequesterKey.Player == turn.Account.Id;
 
     /// <summary>Ends the friendship, friend requests and duel offers between two players, and refreshes both.</summary>
     public static void EndRelationship(Turn one, Turn other)

@@ -63,7 +63,7 @@ public static class Authentication
             turn.Transaction.RunAfterCommit(idleSession.Close);
         }
 
-        turn.Transaction.SessionKey = key; // the session gets it when the changes are saved
+        turn.Transaction.RequesterKey = key; // the session gets it when the changes are saved
         return player;
     }
 

@@ -52,7 +52,7 @@ sealed class RequestDispatcher(GameServer server)
             return;
         }
 
-        server.RunDueTimers();
+        server.CatchUp();
         var transaction = new Transaction(server, server.Now, session) { AnalyticsContext = message.name };
         try
         {

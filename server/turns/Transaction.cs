@@ -20,7 +20,10 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     public DateTimeOffset Now => now;
     public Documents Documents => ThrowIfClosed().Server.Documents;
 
-    /// <summary>The timer that has started this step, if any, or the new one if its method has set it again.</summary>
+    /// <summary>
+    /// The timer that has started this step, if any, or its next run if its method has set one. After a refusal, only
+    /// the next run is kept.
+    /// </summary>
     public StoredTimer? Timer { get; set; }
 
     /// <summary>The cause of the transaction in the analytics: the name of a request or timer, or "battle".</summary>
@@ -29,8 +32,10 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     /// <summary>The request that is being handled, if any.</summary>
     public IRemoteData? Request { get; private set; }
 
-    /// <summary>The key that the session gets when the transaction is saved.</summary>
-    public SessionKey SessionKey { get; set; } = requester?.Key ?? default;
+    /// <summary>
+    /// The key of the requester's session. A sign-in changes it, which takes effect after the commit.
+    /// </summary>
+    public SessionKey RequesterKey { get; set; } = requester?.Key ?? default;
 
     /// <summary>Whether any event was published, which means that the player has done something in the game.</summary>
     public bool HasEvents { get; private set; }
@@ -71,7 +76,10 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
         _events.Enqueue((turn, domainEvent));
     }
 
-    /// <summary>Runs an action after the commit, for changes outside the database, which cannot be undone.</summary>
+    /// <summary>
+    /// Runs an action after the commit, for changes outside the database, which cannot be undone. It must not fail,
+    /// because the messages of this step are sent after it.
+    /// </summary>
     public void RunAfterCommit(Action action) => _afterwards += action;
 
     /// <summary>Runs the rule for a request of this session, and sends its reply.</summary>
@@ -80,7 +88,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
             () =>
             {
                 Request = request;
-                var turn = GetPlayerOrRealmTurn(SessionKey.Player);
+                var turn = GetPlayerOrRealmTurn(RequesterKey.Player);
                 ReplyingTurn = handler.Attribute.RepliesWithChanges ? turn : null;
                 SendReply(handler.Handle(turn, request), request.ID);
                 ReplyingTurn = null;
@@ -93,7 +101,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     {
         reply.ID = id;
         if (id != 0)
-            Push(SessionKey.Player, RemoteEventName.callback, reply);
+            Push(RequesterKey.Player, RemoteEventName.callback, reply);
     }
 
     /// <summary>Runs the work and saves its changes. An exception undoes them and is thrown to the caller.</summary>
@@ -103,27 +111,20 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
         server.StartTurn();
         try
         {
-            work();
-            DispatchEvents();
-            messages = CreateMessages(repliesWithChanges);
-            server.Documents.Commit();
-        }
-        catch
-        {
-            server.Documents.Rollback();
-            server.EndTurn();
-            throw;
+            messages = RunAndCommit(work, repliesWithChanges);
+
+            // After a sign-in, this closes the player's earlier session. The server must still be in the turn then, so
+            // that it does not treat the player as disconnected.
+            if (requester != null)
+                server.Sessions.AssignKey(requester, RequesterKey);
         }
         finally
         {
-            _isClosed = true;
+            server.EndTurn();
         }
 
-        if (requester != null)
-            server.Sessions.AssignKey(requester, SessionKey);
-        server.EndTurn();
-
-        // The other messages are written later. Until then, no turn may change the documents in them.
+        // Some messages are only written when they are sent. Until then, no turn may change the documents in them, and
+        // the actions after the commit can already start one.
         foreach (var message in messages.Where(message => !message.Message.IsSerialized))
             server.Documents.RegisterPendingMessage(message.Player, message.Message);
         _afterwards?.Invoke();
@@ -133,6 +134,27 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
             bool isForRequester = IsForRequester(message.Player, message.Name);
             var session = isForRequester ? requester : server.Sessions.FindForEvent(message.Player, message.Name);
             session?.Send(message.Message);
+        }
+    }
+
+    List<PendingMessage> RunAndCommit(Action work, bool repliesWithChanges)
+    {
+        try
+        {
+            work();
+            DispatchEvents();
+            var messages = CreateMessages(repliesWithChanges);
+            server.Documents.Commit();
+            return messages;
+        }
+        catch
+        {
+            server.Documents.Rollback();
+            throw;
+        }
+        finally
+        {
+            _isClosed = true;
         }
     }
 
@@ -152,23 +174,27 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     }
 
     /// <summary>
-    /// Writes all messages, in the order of sending. This happens before the commit, so that changes are not saved if
+    /// Creates all messages, in the order of sending. This happens before the commit, so that changes are not saved if
     /// they cannot be sent.
     /// </summary>
     List<PendingMessage> CreateMessages(bool repliesWithChanges)
     {
         var views =
-            from turn in _turns.Values.ToList()
-            from view in turn.Views.ToList()
+            from turn in _turns.Values.ToList() // A view can ask for other players' turns, which are then added.
+            from view in turn.Views
             // The login view already contains the player's complete state, which the client takes a while to load.
             where view != RemoteEventName.player || !turn.Views.Contains(RemoteEventName.login)
             where turn.Account != null && HasReceiver(turn.Player, view)
             select (turn.Player, Name: view, Body: server.Handlers.Views[view](turn));
         return
         [
-            .. from push in views.ToList().Concat(_pushes)
+            .. from push in views.Concat(_pushes)
             where HasReceiver(push.Player, push.Name)
-            orderby PushOrder.GetPosition(push.Name, repliesWithChanges && push.Player == SessionKey.Player, push.Body)
+            orderby PushOrder.GetPosition(
+                push.Name,
+                repliesWithChanges && push.Player == RequesterKey.Player,
+                push.Body
+            )
             select new PendingMessage(push.Player, push.Name, CreateMessage(push.Name, push.Body)),
         ];
     }
@@ -180,7 +206,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
             : MessageEncoder.Encode(name, body);
 
     bool IsForRequester(int playerId, RemoteEventName name) =>
-        requester != null && (name == RemoteEventName.callback || SessionKey == SessionKey.ForEvent(playerId, name));
+        requester != null && (name == RemoteEventName.callback || RequesterKey == SessionKey.ForEvent(playerId, name));
 
     bool HasReceiver(int playerId, RemoteEventName name) =>
         IsForRequester(playerId, name) || server.Sessions.FindForEvent(playerId, name) != null;

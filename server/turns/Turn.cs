@@ -61,7 +61,10 @@ public sealed class Turn
     /// <summary>What will be sent to the analytics about this turn.</summary>
     internal Dictionary<AnalyticType, ServerAnalyticsDto> Reports { get; } = [];
 
-    /// <summary>Sets what the next payment is for: <c>turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients)</c>.</summary>
+    /// <summary>
+    /// Sets what the player pays for in this turn, before he pays:
+    /// <c>turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients)</c>.
+    /// </summary>
     public Turn SetPurpose(string purpose)
     {
         Purpose = purpose;
@@ -83,12 +86,12 @@ public sealed class Turn
     public void Push(RemoteEventName name, object body) => Transaction.Push(Player, name, body);
 
     /// <summary>
-    /// Sends these views again, with the state at the end of the turn. The player who has sent the request gets them
-    /// even if it is refused.
+    /// Sends these views again, with the state at the end of the turn. If the request is refused, its sender gets them
+    /// all the same, from <see cref="RequestDispatcher"/> and with the unchanged state.
     /// </summary>
     public void Refresh(params ReadOnlySpan<RemoteEventName> views)
     {
-        Transaction.ThrowIfClosed();
+        _transaction.ThrowIfClosed();
         foreach (var view in views)
             Views.Add(view);
     }
@@ -135,14 +138,19 @@ public sealed class Turn
     void SetTimer(DateTimeOffset time, Delegate handler, string subject)
     {
         var timer = new StoredTimer(Player, GetTimerName(handler), subject, time < Now ? Now : time);
-        if (Transaction.Timer != null && time.ToUnixTimeMilliseconds() <= Now.ToUnixTimeMilliseconds())
-            throw new InvalidOperationException(
-                "A timer handler must schedule its next run in the future. Otherwise, it would run forever."
-            );
+        var currentTimer = Transaction.Timer;
+        if (currentTimer != null)
+        {
+            if (time.ToUnixTimeMilliseconds() <= Now.ToUnixTimeMilliseconds())
+                throw new InvalidOperationException(
+                    "A timer handler must schedule its next run in the future. Otherwise, it would run forever."
+                );
 
-        bool isNextRunOfCurrentTimer = timer with { Due = Now } == Transaction.Timer;
-        if (isNextRunOfCurrentTimer)
-            Transaction.Timer = timer;
+            // Remembers the next run of the timer itself, which takes place even if the current one is refused.
+            bool isSameTimer = timer with { Due = currentTimer.Due } == currentTimer;
+            if (isSameTimer)
+                Transaction.Timer = timer;
+        }
         Server.Timers.Set(timer);
     }
 
