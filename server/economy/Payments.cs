@@ -46,7 +46,7 @@ public static class Payments
                 bool areReserved = FindPayableItems(turn, part, uids, isReserved: true).Count > 0;
                 throw new Refusal(
                     part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
-                    : areReserved ? Tutorial.ReservedItemError
+                    : areReserved ? TutorialItems.ReservedItemError
                     : "error_not_enough_items"
                 );
             }
@@ -65,7 +65,7 @@ public static class Payments
         turn.Require(count > 0);
         turn.Require(!item.Locked, "error_item_locked");
         turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
-        turn.Require(!turn.IsReservedForLesson(item), Tutorial.ReservedItemError);
+        turn.Require(!turn.IsReservedForLesson(item), TutorialItems.ReservedItemError);
         turn.Require(!turn.IsSpellInBattle(item), "error_spell_in_battle");
         turn.Require(item.Count >= count, "error_not_enough_items");
 

@@ -25,8 +25,8 @@ static class GearRequests
 
         // This must follow the removal, because an item that is worn never counts as reserved.
         turn.Require(
-            isForWorker || !turn.IsReservedForLesson(item, wearer: turn.GetHero(request.UnitId).TemplateId),
-            Tutorial.ReservedItemError
+            isForWorker || !turn.IsReservedForOtherHero(item, turn.GetHero(request.UnitId).TemplateId),
+            TutorialItems.ReservedItemError
         );
 
         item.Status = ItemStatus.EQUIPPED;

@@ -1,16 +1,15 @@
 namespace Korvo.LocalServer;
 
 using Korvo.Game.DTO.Quests;
-using static Korvo.Game.DTO.ArtifactSlot;
 
 /// <summary>
 /// The tutorial in the first hour of the game. Its lessons are quests, and the client has a script for each of them.
-/// Until the stage Soft, the player has special heroes instead of his own, and nobody visits the town.
+/// In the stages PreHard and Hard, the player is guided: he can only follow the lessons, has special heroes instead of
+/// his own, and nobody visits the town.
 /// </summary>
 static class Tutorial
 {
     public const string WrongLessonError = "error_not_this_lesson";
-    public const string ReservedItemError = "error_kept_for_lesson";
 
     /// <summary>The client reads this property to find out whether the tutorial has ended.</summary>
     const string TutorialEndedProperty = "tutorEnd";
@@ -28,9 +27,8 @@ static class Tutorial
         info.ReplacedTutorialUnits = false;
         info.customProperties.Remove(TutorialEndedProperty); // each new account has it
 
-        foreach (var substitute in GetTutorialHeroes(turn))
-            RemoveHero(turn, turn.GetHero(substitute.StandsFor));
-        AddTutorialHeroes(turn);
+        turn.RemoveRealHeroes();
+        turn.AddTutorialHeroes();
     }
 
     /// <summary>Whether the player can only follow the lessons, so that nothing else may interrupt him.</summary>
@@ -41,66 +39,6 @@ static class Tutorial
     public static bool IsBeforeStory(this Turn turn) =>
         turn.Account.Schooling.HasBegun
         && !turn.Account.StoryQuests.Exists(given => FindLesson(turn, given.QuestId) == null);
-
-    /// <summary>
-    /// Whether an item is reserved for an open lesson, which could not be completed without it. The player cannot give
-    /// away the best item of this kind, and no other hero can wear it. Of several equal items, any one may stay.
-    /// </summary>
-    /// <param name="itemsToGive">All items that the player wants to give away, if there are several.</param>
-    public static bool IsReservedForLesson(
-        this Turn turn,
-        InventoryItemDto item,
-        string? wearer = null,
-        HashSet<string>? itemsToGive = null
-    )
-    {
-        string? baseId = FindGearBaseId(turn, item);
-        if (baseId == null)
-            return false;
-
-        var equipLessons = turn.Content.Tables.Quests.Story.FindAll(quest =>
-            quest is { Lesson: not null, Target: EquipQuest target } && target.TemplateId == baseId
-        );
-        bool isRightWearer =
-            equipLessons.Count == 0
-            || equipLessons.Exists(quest => ((EquipQuest)quest.Target).HeroTemplateId == wearer);
-        if (wearer != null && isRightWearer)
-            return false;
-
-        int neededCount = GetOpenLessons(turn)
-            .Count(quest => equipLessons.Contains(quest) || quest.Lesson.Brings.Exists(gift => gift.Id == baseId));
-        // The best items are reserved. Of equal ones, those that the player wants to give away come first, so that he
-        // can give them as long as enough others stay.
-        var reservedItems = turn
-            .Account.Inventory.Where(other =>
-                other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == baseId
-            )
-            .OrderByCheapest(other => other.CustomizationKinds, other => turn.GetGearTemplate(other).Rarity)
-            .ThenByDescending(other => itemsToGive?.Contains(other.Id) ?? other == item)
-            .TakeLast(neededCount);
-        return reservedItems.Contains(item);
-    }
-
-    /// <summary>Null if the item is not gear.</summary>
-    static string? FindGearBaseId(Turn turn, InventoryItemDto item) =>
-        item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID : null;
-
-    /// <summary>
-    /// Replaces gear that an open lesson had given to the player, if he no longer has it. The lesson starts again with
-    /// the game, and needs the gear.
-    /// </summary>
-    [EventHandler]
-    static void RestoreLessonItems(Turn turn, PlayerSignedIn signedIn)
-    {
-        foreach (var quest in GetOpenLessons(turn))
-        {
-            var missingGear = quest.Lesson.Brings.FindAll(gift =>
-                gift.Type == ItemType.BASE_ITEM
-                && !turn.Account.Inventory.Exists(item => FindGearBaseId(turn, item) == gift.Id)
-            );
-            turn.GrantBeyondLimits(missingGear);
-        }
-    }
 
     // ---- requests ----
 
@@ -150,7 +88,7 @@ static class Tutorial
     static void SkipTutorial(Turn turn, string[] arguments)
     {
         var playerQuests = turn.Account.StoryQuests;
-        foreach (var quest in GetLessons(turn))
+        foreach (var quest in GetFirstHourLessons(turn))
         {
             var playerQuest = playerQuests.Find(playerQuest => playerQuest.QuestId == quest.Id);
             if (playerQuest == null)
@@ -188,16 +126,19 @@ static class Tutorial
         if (lesson.Buyer != null)
             turn.AddTutorialBuyer(lesson.Buyer);
 
-        var nextQuest = GetLessons(turn).Find(quest => !HasReachedStatus(turn, quest, QuestStatus.Collected));
+        var nextQuest = GetFirstHourLessons(turn).Find(quest => !HasReachedStatus(turn, quest, QuestStatus.Collected));
         SetStage(turn, nextQuest?.Lesson.Stage ?? TutorialType.Finished);
     }
 
-    /// <summary>Changes to the next stage, if all lessons so far are completed.</summary>
+    /// <summary>
+    /// Changes to the next stage, if all lessons so far are completed. The scripts ask for this after a won battle, so
+    /// that the player comes home in the new stage. All other changes of stage follow from the collected quests.
+    /// </summary>
     static void AdvanceStage(Turn turn, TutorialType currentStage, TutorialType nextStage)
     {
         turn.Require(turn.Account.Info.tutorialStep == currentStage, WrongLessonError);
 
-        var lessonsSoFar = GetLessons(turn).FindAll(quest => quest.Lesson.Stage <= currentStage);
+        var lessonsSoFar = GetFirstHourLessons(turn).FindAll(quest => quest.Lesson.Stage <= currentStage);
         bool areCompleted = lessonsSoFar.TrueForAll(quest => HasReachedStatus(turn, quest, QuestStatus.Completed));
         turn.Require(areCompleted, WrongLessonError);
         SetStage(turn, nextStage);
@@ -212,23 +153,25 @@ static class Tutorial
         info.tutorialStep = stage;
         bool isStillGuided = stage == TutorialType.Hard;
         if (isStillGuided)
-            AddTutorialHeroes(turn);
+            turn.AddTutorialHeroes();
         else if (!info.ReplacedTutorialUnits)
             EndGuidedTutorial(turn);
 
         turn.Refresh(RemoteEventName.player);
-        turn.Schedule(turn.Now.AddSeconds(1), RefreshRecipes); // when the client knows the new stage
+
+        // In a turn of its own: when a quest is collected, the current turn sends the recipes before the new stage.
+        turn.Schedule(turn.Now.AddSeconds(1), RefreshRecipes);
     }
 
     static void EndGuidedTutorial(Turn turn)
     {
-        RestoreRealHeroes(turn);
+        turn.RestoreRealHeroes();
         turn.Account.Info.ReplacedTutorialUnits = true;
         turn.Account.Info.customProperties[TutorialEndedProperty] = "1";
         turn.Publish(new TownOpened());
     }
 
-    /// <summary>Sends the recipes a moment after a change of stage, because the client filters them by stage.</summary>
+    /// <summary>Sends the recipes again, because the client filters them by the stage that it knows.</summary>
     [TimerHandler("tutorial_recipes")]
     static void RefreshRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
@@ -242,13 +185,14 @@ static class Tutorial
         return playerQuest.Status >= status || status == QuestStatus.Completed && isAtTarget;
     }
 
-    static List<StoryQuestTemplate> GetLessons(Turn turn) =>
-        turn.Content.Tables.Quests.Story.FindAll(quest =>
-            quest.Lesson is { IsLater: false } && turn.Account.Schooling.HasBegun
-        );
+    /// <summary>The lessons of the first hour, in order. None if the player has started without the tutorial.</summary>
+    static List<StoryQuestTemplate> GetFirstHourLessons(Turn turn) =>
+        turn.Account.Schooling.HasBegun
+            ? turn.Content.Tables.Quests.Story.FindAll(quest => quest.Lesson is { IsLater: false })
+            : [];
 
     /// <summary>All lessons that are open now, including those after the first hour.</summary>
-    static List<StoryQuestTemplate> GetOpenLessons(Turn turn) =>
+    public static List<StoryQuestTemplate> GetOpenLessons(Turn turn) =>
         [
             .. from given in turn.Account.StoryQuests
             where given.Status == QuestStatus.Started
@@ -260,7 +204,7 @@ static class Tutorial
     static Lesson? FindLesson(Turn turn, string questId) =>
         turn.Content.Tables.Quests.Story.Find(template => template.Id == questId)?.Lesson;
 
-    // ---- heroes and battles ----
+    // ---- battles ----
 
     /// <summary>
     /// Checks whether the player may fight a battle of the tutorial now: an open lesson must ask for it. Returns null
@@ -292,122 +236,6 @@ static class Tutorial
         );
         ended.Result.Reward = victory.Rewards;
         ended.Result.UnitExps = victory.Experience;
-    }
-
-    static List<TutorialHero> GetTutorialHeroes(Turn turn) => turn.Content.Tables.Tutorial.Heroes;
-
-    /// <summary>
-    /// Removes a hero for the time of the tutorial. He keeps what he holds in his hands, because citizens would want to
-    /// buy a weapon that is in the storage.
-    /// </summary>
-    static void RemoveHero(Turn turn, PlayerUnitDto hero)
-    {
-        foreach (var item in turn.FindItems(hero.EquippedArtifacts).FindAll(item => !IsHandItem(turn, item)))
-            turn.UnequipItem(hero.Id, item.Id);
-        hero.IsAvailable = false;
-    }
-
-    /// <summary>
-    /// Adds the tutorial heroes of this stage. They wear the gear of the heroes that they replace, but not their weapons
-    /// (see <see cref="RemoveHero"/>). Some have a weapon of their own.
-    /// </summary>
-    static void AddTutorialHeroes(Turn turn)
-    {
-        var stage = turn.Account.Info.tutorialStep;
-        foreach (var substitute in GetTutorialHeroes(turn).Where(substitute => substitute.Joins == stage))
-        {
-            var hero = new PlayerUnitDto
-            {
-                Id = substitute.Template.Id,
-                TemplateId = substitute.Template.Id,
-                Level = 1,
-                Rarity = Rarity.Common,
-                IsAvailable = true,
-            };
-            turn.Account.Heroes.Insert(0, hero);
-            turn.UpdateHeroStats(hero);
-
-            foreach (var item in GetStartingGear(turn, substitute.StandsFor).Where(item => !IsHandItem(turn, item)))
-                turn.EquipItem(hero.Id, item.Id);
-            if (substitute.Weapon != null)
-            {
-                var weapon = turn.Grant(ItemType.BASE_ITEM.Of(substitute.Weapon)).Single();
-                turn.EquipItem(hero.Id, weapon.Id);
-            }
-        }
-    }
-
-    /// <summary>
-    /// Replaces the tutorial heroes by the real ones. The real heroes get the experience of the tutorial heroes, their
-    /// own starting gear, and any weapons that the player has given to the tutorial heroes.
-    /// </summary>
-    static void RestoreRealHeroes(Turn turn)
-    {
-        foreach (var substitute in GetTutorialHeroes(turn))
-        {
-            var realHero = turn.Account.Heroes.First(hero => hero.TemplateId == substitute.StandsFor);
-            realHero.IsAvailable = true;
-            UnequipAll(turn, realHero);
-
-            // Null if the player has skipped the tutorial before this hero joined.
-            var tutorialHero = turn.Account.Heroes.Find(hero => hero.TemplateId == substitute.Template.Id);
-            InventoryItemDto? givenWeapon = null;
-            if (tutorialHero != null)
-            {
-                realHero.Level = tutorialHero.Level;
-                realHero.Exp = tutorialHero.Exp;
-                realHero.Star = tutorialHero.Star;
-                realHero.Rarity = tutorialHero.Rarity;
-                givenWeapon = turn.FindItems(tutorialHero.EquippedArtifacts)
-                    .Find(item =>
-                        turn.GetGearTemplate(item) is { Slot: MAIN_HAND } gear && gear.BID != substitute.Weapon
-                    );
-                UnequipAll(turn, tutorialHero);
-                turn.Account.Heroes.Remove(tutorialHero);
-            }
-
-            // The starting gear is in the storage now. The weapon that the player gave to the tutorial hero, if any,
-            // replaces the one in it.
-            foreach (var item in GetStartingGear(turn, substitute.StandsFor))
-                turn.EquipItem(realHero.Id, item.Id);
-            if (givenWeapon != null)
-                turn.EquipItem(realHero.Id, givenWeapon.Id);
-        }
-    }
-
-    /// <summary>The starting gear of a hero, if it is in the storage, or else other items of the same kind.</summary>
-    static List<InventoryItemDto> GetStartingGear(Turn turn, string heroId)
-    {
-        // The items with which a player starts always have the same uids.
-        var newPlayer = turn.Content.CreateNewPlayer().Player;
-        var startingUids = newPlayer.Deck.First(hero => hero.TemplateId == heroId).EquippedArtifacts;
-        var freeItems = turn.Account.Inventory.FindAll(item =>
-            item.Types == ItemType.ITEM && item.Status == ItemStatus.NORMAL
-        );
-
-        var gear = new List<InventoryItemDto>();
-        foreach (string uid in startingUids)
-        {
-            string baseId = turn.GetGearTemplate(newPlayer.Inventory.First(item => item.Id == uid)).BID;
-            var item =
-                freeItems.Find(item => item.Id == uid)
-                ?? freeItems.Find(item => turn.GetGearTemplate(item).BID == baseId);
-            if (item == null)
-                continue;
-
-            freeItems.Remove(item);
-            gear.Add(item);
-        }
-        return gear;
-    }
-
-    static bool IsHandItem(Turn turn, InventoryItemDto item) =>
-        turn.GetGearTemplate(item).Slot is MAIN_HAND or OFF_HAND;
-
-    static void UnequipAll(Turn turn, PlayerUnitDto hero)
-    {
-        foreach (string item in hero.EquippedArtifacts.ToArray())
-            turn.UnequipItem(hero.Id, item);
     }
 }
 

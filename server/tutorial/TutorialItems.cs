@@ -1,0 +1,74 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.DTO.Quests;
+
+/// <summary>The gear that lessons need. The player must keep it until they are completed.</summary>
+static class TutorialItems
+{
+    public const string ReservedItemError = "error_kept_for_lesson";
+
+    /// <summary>
+    /// Whether an open lesson could not be completed without this item, so that the player cannot give it away. If he
+    /// has more of this gear than the lessons need, the best items are reserved. Of several equal items, any one may
+    /// stay.
+    /// </summary>
+    /// <param name="itemsToGive">All items that the player wants to give away, if there are several.</param>
+    public static bool IsReservedForLesson(this Turn turn, InventoryItemDto item, HashSet<string>? itemsToGive = null)
+    {
+        string? baseId = FindGearBaseId(turn, item);
+        if (baseId == null)
+            return false;
+
+        int neededCount = Tutorial.GetOpenLessons(turn).Count(quest => Needs(quest, baseId));
+        var sameGear = turn.Account.Inventory.Where(other =>
+            other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == baseId
+        );
+        // Of equal items, those that the player wants to give away come first, so that the others are reserved.
+        var reservedItems = sameGear
+            .OrderByCheapest(other => other.CustomizationKinds, other => turn.GetGearTemplate(other).Rarity)
+            .ThenByDescending(IsToBeGiven)
+            .TakeLast(neededCount);
+        return reservedItems.Contains(item);
+
+        bool IsToBeGiven(InventoryItemDto other) => itemsToGive?.Contains(other.Id) ?? other == item;
+    }
+
+    /// <summary>Whether an item is reserved for a lesson in which another hero wears it.</summary>
+    public static bool IsReservedForOtherHero(this Turn turn, InventoryItemDto item, string heroTemplateId)
+    {
+        string? baseId = FindGearBaseId(turn, item);
+        // Not only of open lessons, because a lesson can also bring the gear for the next one.
+        var wearers = turn
+            .Content.Tables.Quests.Story.Where(quest => quest.Lesson != null && IsWornIn(quest, baseId))
+            .Select(quest => ((EquipQuest)quest.Target).HeroTemplateId)
+            .ToList();
+        return wearers.Count > 0 && !wearers.Contains(heroTemplateId) && turn.IsReservedForLesson(item);
+    }
+
+    static bool Needs(StoryQuestTemplate quest, string baseId) =>
+        IsWornIn(quest, baseId) || quest.Lesson.Brings.Exists(gift => gift.Id == baseId);
+
+    static bool IsWornIn(StoryQuestTemplate quest, string? baseId) =>
+        quest.Target is EquipQuest target && target.TemplateId == baseId;
+
+    /// <summary>Null if the item is not gear.</summary>
+    static string? FindGearBaseId(Turn turn, InventoryItemDto item) =>
+        item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID : null;
+
+    /// <summary>
+    /// Replaces gear that an open lesson had given to the player, if he no longer has it. The lesson starts again with
+    /// the game, and needs the gear.
+    /// </summary>
+    [EventHandler]
+    static void RestoreLessonItems(Turn turn, PlayerSignedIn signedIn)
+    {
+        foreach (var quest in Tutorial.GetOpenLessons(turn))
+        {
+            var missingGear = quest.Lesson.Brings.FindAll(gift =>
+                gift.Type == ItemType.BASE_ITEM
+                && !turn.Account.Inventory.Exists(item => FindGearBaseId(turn, item) == gift.Id)
+            );
+            turn.GrantBeyondLimits(missingGear);
+        }
+    }
+}
