@@ -35,7 +35,7 @@ public sealed partial class Battle
             Grid.Place(unit, cell);
             UpdateTargets();
         }
-        RecordCommand(side, BattleCommandType.Displace, uid, cell);
+        RecordCommand(side, BattleCommandType.TeleportUnit, uid, cell);
         return unit;
     }
 
@@ -49,7 +49,7 @@ public sealed partial class Battle
             Fight.RemoveUnit(unit);
         else
             UpdateTargets();
-        RecordCommand(side, BattleCommandType.Kill, uid);
+        RecordCommand(side, BattleCommandType.KillUnit, uid);
     }
 
     BattleUnit GetUnit(string uid) =>

@@ -42,7 +42,10 @@ public sealed partial class Battle
     /// <summary>The fight of the current round; null while heroes are being placed.</summary>
     public Fight? Fight { get; private set; }
 
-    /// <summary>The current phase. Only <see cref="Step"/> changes it.</summary>
+    /// <summary>
+    /// The current phase. Only <see cref="Step"/> changes it. While heroes are being placed, it is WaitingForOpponent,
+    /// also in battles against the computer.
+    /// </summary>
     public BattleStatus Status { get; private set; } = BattleStatus.WaitingForOpponent;
     public int StepId { get; private set; }
     public int Round { get; private set; }
@@ -86,20 +89,30 @@ public sealed partial class Battle
     {
         StepId++;
         _stepsInPhase++;
-        _requestedSteps = Math.Max(_requestedSteps - 1, 0);
+        _requestedSteps = Math.Max(_requestedSteps - 1, 0); // of a tester, see Battle.Testers.cs
         Fight?.EffectResolver.HitEvents.Clear();
+
+        bool isRoundEnding = Status == BattleStatus.UpdateEnd && _stepsInPhase < RoundEndSteps;
+        if (isRoundEnding)
+        {
+            if (_stepsInPhase == HealDelaySteps && Winner == BattleTeamEnum.NONE)
+                Fight!.HealWinners();
+        }
+        else if (Winner != BattleTeamEnum.NONE)
+        {
+            // If a side has given up, the units are still fighting, so their actions are ended here.
+            Grid.Units.ForEach(unit => unit.EndActions());
+            SetStatus(BattleStatus.End);
+        }
+        else
+            ContinuePhase();
+    }
+
+    /// <summary>Runs a step of the current phase. Each round has these four phases, in this order.</summary>
+    void ContinuePhase()
+    {
         switch (Status)
         {
-            // A fight has the statuses UpdateStart, Update and UpdateEnd, in this order.
-            case BattleStatus.UpdateEnd when _stepsInPhase < RoundEndSteps:
-                if (_stepsInPhase == HealDelaySteps && Winner == BattleTeamEnum.NONE)
-                    Fight!.HealWinners();
-                break;
-            case var _ when Winner != BattleTeamEnum.NONE:
-                // If a side has given up, the units are still fighting, so their actions are ended here.
-                Grid.Units.ForEach(unit => unit.ResetAfterRound());
-                SetStatus(BattleStatus.End);
-                break;
             case BattleStatus.WaitingForOpponent:
                 if (IsBetweenPlayers && ElapsedSeconds >= _tables.PlacingSeconds)
                     Sides.FindAll(side => !side.IsReady).ForEach(CompletePlacement);
@@ -110,18 +123,23 @@ public sealed partial class Battle
             case BattleStatus.UpdateStart:
                 SetStatus(BattleStatus.Update);
                 break;
-            case BattleStatus.Update when Fight!.IsOver:
-                EndFight(Fight);
-                break;
             case BattleStatus.Update:
-                foreach (var card in Sides.SelectMany(side => side.Spells))
-                    card.CooldownSteps = Math.Max(card.CooldownSteps - 1, 0);
-                Fight.Step();
+                if (Fight!.IsOver)
+                    EndFight(Fight);
+                else
+                    ContinueFight(Fight);
                 break;
             case BattleStatus.UpdateEnd:
                 StartNextRound();
                 break;
         }
+    }
+
+    void ContinueFight(Fight fight)
+    {
+        foreach (var card in Sides.SelectMany(side => side.Spells))
+            card.CooldownSteps = Math.Max(card.CooldownSteps - 1, 0);
+        fight.Step();
     }
 
     /// <summary>Simulates the battle to its end. The heroes of both sides are placed automatically.</summary>
@@ -147,14 +165,14 @@ public sealed partial class Battle
         var hero = GetHeroDuringPlacement(side, uid);
         Require(Grid.Units.Contains(hero) || GetPlacedUnits(side).Count() <= side.Party.Limit, "error_battle_too_many");
         PlaceHero(side, hero, cell);
-        RecordCommand(side, BattleCommandType.Add, uid, cell);
+        RecordCommand(side, BattleCommandType.AddHero, uid, cell);
     }
 
     public BattleUnit MoveHero(Side side, string uid, GridPosition cell)
     {
         var hero = GetPlacedHero(side, uid);
         PlaceHero(side, hero, cell);
-        RecordCommand(side, BattleCommandType.Move, uid, cell);
+        RecordCommand(side, BattleCommandType.MoveHero, uid, cell);
         return hero;
     }
 
@@ -162,7 +180,7 @@ public sealed partial class Battle
     {
         Grid.Remove(GetHeroDuringPlacement(side, uid));
         UpdateTargets();
-        RecordCommand(side, BattleCommandType.Remove, uid);
+        RecordCommand(side, BattleCommandType.RemoveHero, uid);
     }
 
     public void SwapHeroes(Side side, string uid, string otherUid)
@@ -175,7 +193,7 @@ public sealed partial class Battle
         Grid.Place(other, here);
         Grid.Place(one, there);
         UpdateTargets();
-        RecordCommand(side, BattleCommandType.Swap, uid, other: otherUid);
+        RecordCommand(side, BattleCommandType.SwapHeroes, uid, other: otherUid);
     }
 
     public void ConfirmPlacement(Side side)
@@ -184,7 +202,7 @@ public sealed partial class Battle
         Require(GetPlacedUnits(side).Any(), "error_battle_no_heroes");
         Require(GetPlacedUnits(side).Count() <= side.Party.Limit, "error_battle_too_many");
         side.IsReady = true;
-        RecordCommand(side, BattleCommandType.Ready);
+        RecordCommand(side, BattleCommandType.ConfirmPlacement);
     }
 
     /// <summary>True if the spell only heals and healing no longer has any effect.</summary>
@@ -213,16 +231,21 @@ public sealed partial class Battle
 
         card.CooldownSteps = card.Spell.Rest;
         side.CastCounts[spellId] = side.CastCounts.GetValueOrDefault(spellId) + 1;
+        // The simulation treats a spell as a unit outside the grid.
         var spell = new BattleUnit(card.Spell.Fighter, side.Team)
         {
             Cell = cell,
             SquaredRadius = card.Spell.Radius * card.Spell.Radius,
         };
         card.Casts.Add(spell);
-        RecordCommand(side, BattleCommandType.Cast, spellId, cell, number: slot);
+        RecordCommand(side, BattleCommandType.CastSpell, spellId, cell, number: slot);
         return Fight.CastSpell(spell);
     }
 
+    /// <summary>
+    /// Sets how fast the fight is simulated; 0 pauses it. This is not recorded, because it does not change the course
+    /// of the battle.
+    /// </summary>
     public void SetSpeed(int speed)
     {
         Require(speed is >= 0 and <= MaxSpeed && (speed == 1 || !IsBetweenPlayers), Refusal.BadRequest);
@@ -244,7 +267,7 @@ public sealed partial class Battle
         if (Winner != BattleTeamEnum.NONE)
             return;
         Winner = side.Team;
-        RecordCommand(side, BattleCommandType.Win);
+        RecordCommand(side, BattleCommandType.DeclareWinner);
     }
 
     /// <summary>Shows an emoticon to the players.</summary>
@@ -252,7 +275,7 @@ public sealed partial class Battle
     public void ShowEmoticon(Side side, string emoticon, int delaySteps = 1)
     {
         Emoticons.Add(side, emoticon, StepId + delaySteps);
-        RecordCommand(side, BattleCommandType.ShowFace, emoticon, number: delaySteps);
+        RecordCommand(side, BattleCommandType.ShowEmoticon, emoticon, number: delaySteps);
     }
 
     /// <summary>Removes the side's heroes from the grid, because a reconnecting client does not know them.</summary>
@@ -263,7 +286,7 @@ public sealed partial class Battle
         side.IsReady = false;
         side.Heroes.ForEach(Grid.Remove);
         UpdateTargets();
-        RecordCommand(side, BattleCommandType.TakeBack);
+        RecordCommand(side, BattleCommandType.ResetPlacement);
     }
 
     /// <summary>The target that a unit would attack now, and the cell from which it would do so.</summary>
@@ -274,7 +297,7 @@ public sealed partial class Battle
     public void PlaceAutomatically(Side side)
     {
         CompletePlacement(side);
-        RecordCommand(side, BattleCommandType.Hurry);
+        RecordCommand(side, BattleCommandType.PlaceAutomatically);
     }
 
     void RecordCommand(
@@ -289,6 +312,7 @@ public sealed partial class Battle
     void CompletePlacement(Side side)
     {
         var fighters = GetLineup(side);
+        // AddHero allows one hero more than the limit.
         GetPlacedUnits(side).Except(fighters).ToList().ForEach(Grid.Remove);
         Grid.PlaceUnits(fighters.Except(Grid.Units));
         side.IsReady = true;
@@ -360,7 +384,8 @@ public sealed partial class Battle
 
     void EndFight(Fight fight)
     {
-        Grid.Units.ForEach(unit => unit.ResetAfterRound());
+        Grid.Units.ForEach(unit => unit.EndActions());
+        // The units keep these values until the next fight starts.
         UnitRecords.AddRange(Grid.Units.Select(unit => (Round, unit, unit.DamageDealt, unit.DamageTaken, unit.Health)));
         Sides.ForEach(RecordSpells);
 

@@ -41,7 +41,7 @@ sealed class Battles(GameServer server, Lock serverLock)
             FindBattle(party.Player)?.Execute(party.Player, (battle, side) => battle.GiveUp(side));
             _byPlayer[party.Player] = running;
         }
-        _running = [.. _running, running]; // a new array, because another thread may be reading the old one
+        _running = [.. _running, running];
     }
 
     /// <summary>
@@ -62,7 +62,6 @@ sealed class Battles(GameServer server, Lock serverLock)
     /// <summary>Advances all battles. Only sending messages and completing a battle need the server's lock.</summary>
     public void RunDueSteps()
     {
-        // Needs no lock: this array is never changed, but replaced.
         foreach (var running in _running)
         {
             try
@@ -128,6 +127,6 @@ sealed class Battles(GameServer server, Lock serverLock)
         // A player may already be in his next battle.
         foreach (var party in running.Plan.Parties.Where(party => FindBattle(party.Player) == running))
             _byPlayer.Remove(party.Player);
-        _running = Array.FindAll(_running, other => other != running); // also a new array, as in Add
+        _running = Array.FindAll(_running, other => other != running);
     }
 }

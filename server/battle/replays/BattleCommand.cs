@@ -1,20 +1,23 @@
 namespace Korvo.LocalServer;
 
+/// <summary>
+/// The methods of <see cref="Battle"/> that players call. Stored as numbers, so add new ones at the end.
+/// </summary>
 enum BattleCommandType
 {
-    Add,
-    Move,
-    Remove,
-    Swap,
-    Ready,
-    Cast,
+    AddHero,
+    MoveHero,
+    RemoveHero,
+    SwapHeroes,
+    ConfirmPlacement,
+    CastSpell,
     GiveUp,
-    ShowFace,
-    TakeBack,
-    Hurry,
-    Win,
-    Displace,
-    Kill,
+    ShowEmoticon,
+    ResetPlacement,
+    PlaceAutomatically,
+    DeclareWinner,
+    TeleportUnit,
+    KillUnit,
 }
 
 /// <summary>A command that a player has given in a battle.</summary>
@@ -36,43 +39,43 @@ readonly record struct BattleCommand(
         var side = battle.Sides[Side];
         switch (Act)
         {
-            case BattleCommandType.Add:
+            case BattleCommandType.AddHero:
                 battle.AddHero(side, What, Cell);
                 break;
-            case BattleCommandType.Move:
+            case BattleCommandType.MoveHero:
                 battle.MoveHero(side, What, Cell);
                 break;
-            case BattleCommandType.Remove:
+            case BattleCommandType.RemoveHero:
                 battle.RemoveHero(side, What);
                 break;
-            case BattleCommandType.Swap:
+            case BattleCommandType.SwapHeroes:
                 battle.SwapHeroes(side, What, Other);
                 break;
-            case BattleCommandType.Ready:
+            case BattleCommandType.ConfirmPlacement:
                 battle.ConfirmPlacement(side);
                 break;
-            case BattleCommandType.Cast:
+            case BattleCommandType.CastSpell:
                 battle.CastSpell(side, What, Number, Cell);
                 break;
             case BattleCommandType.GiveUp:
                 battle.GiveUp(side);
                 break;
-            case BattleCommandType.ShowFace:
+            case BattleCommandType.ShowEmoticon:
                 battle.ShowEmoticon(side, What, Number);
                 break;
-            case BattleCommandType.TakeBack:
+            case BattleCommandType.ResetPlacement:
                 battle.ResetPlacement(side);
                 break;
-            case BattleCommandType.Hurry:
+            case BattleCommandType.PlaceAutomatically:
                 battle.PlaceAutomatically(side);
                 break;
-            case BattleCommandType.Win:
+            case BattleCommandType.DeclareWinner:
                 battle.DeclareWinner(side);
                 break;
-            case BattleCommandType.Displace:
+            case BattleCommandType.TeleportUnit:
                 battle.TeleportUnit(side, What, Cell);
                 break;
-            case BattleCommandType.Kill:
+            case BattleCommandType.KillUnit:
                 battle.KillUnit(side, What);
                 break;
         }

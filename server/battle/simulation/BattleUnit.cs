@@ -44,13 +44,19 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     /// <summary>For a spell: how many units it has hit.</summary>
     internal int TargetsHit;
 
-    /// <summary>The cell that the unit is leaving. It stays occupied until the unit has arrived.</summary>
+    /// <summary>
+    /// The cell that the unit is leaving. It stays occupied until the unit has arrived, and is then equal to
+    /// <see cref="Cell"/>.
+    /// </summary>
     internal GridPosition LeavingCell;
 
     /// <summary>The cell where the unit was before its last move; null if it has attacked since.</summary>
     internal GridPosition? PreviousCell;
 
-    /// <summary>How many steps the unit still waits before it returns to <see cref="PreviousCell"/>.</summary>
+    /// <summary>
+    /// How many steps the unit still waits before it returns to <see cref="PreviousCell"/>. Without this, it would walk
+    /// to and fro, because other units keep changing its best path.
+    /// </summary>
     internal int StepsUntilTurnBack;
 
     /// <summary>The speed of the last move, in cells per second.</summary>
@@ -59,7 +65,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     /// <summary>Steps until the unit can start a new action.</summary>
     internal int BusySteps;
 
-    /// <summary>Steps until the unit can attack again.</summary>
+    /// <summary>Steps until the unit can attack again. A fraction of a step is added to the next cooldown.</summary>
     internal float AttackCooldown;
 
     /// <summary>Steps until the unit can use its skill again.</summary>
@@ -72,6 +78,8 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
 
     /// <summary>Whether the skill is ready, and will take effect with the next attack.</summary>
     internal bool IsSkillCharged;
+
+    /// <summary>Whether the unit has already triggered its effects for a low health.</summary>
     internal bool WasWounded;
 
     /// <summary>How many skins of a clan boss have burst.</summary>
@@ -106,6 +114,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     internal int Reach =>
         Math.Max(1, fighter.Reach + (fighter.IsShooter ? (int)GetAuraAmount(EffectKind.Lengthen) : 0));
 
+    /// <summary>Whether the unit cannot walk. Fighters that cover several cells never do.</summary>
     internal bool IsImmobile => fighter.Girth > 0 || HasAura(EffectKind.Root) || HasAura(EffectKind.Brace);
 
     /// <summary>The progress until the skill is ready, from 0 to 1. Both energy and cooldown limit it.</summary>
@@ -170,8 +179,11 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
         old.Visual = aura.Visual;
     }
 
-    /// <summary>Ends all actions and the auras that do not outlast the round. Also called when the unit dies.</summary>
-    internal void ResetAfterRound()
+    /// <summary>
+    /// Ends all actions and the auras that do not outlast the round, because the round ends or the unit dies. The
+    /// energy and the cooldown of the skill stay for the next round.
+    /// </summary>
+    internal void EndActions()
     {
         BusySteps = 0;
         AttackCooldown = 0;

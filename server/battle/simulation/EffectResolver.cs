@@ -294,7 +294,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
 
     void StartFalling(BattleUnit unit)
     {
-        unit.ResetAfterRound();
+        unit.EndActions();
         unit.FallStepsLeft = FallSteps;
         CheckDefeat(unit.Team);
     }

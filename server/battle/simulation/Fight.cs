@@ -124,7 +124,7 @@ public sealed class Fight
     /// <summary>Cancels the actions of a removed unit, its projectiles, and projectiles that fly at it.</summary>
     public void RemoveUnit(BattleUnit unit)
     {
-        unit.ResetAfterRound();
+        unit.EndActions();
         Projectiles.RemoveAll(projectile => projectile.Owner == unit || projectile.Target == unit);
         EffectResolver.CheckDefeat(unit.Team);
     }
