@@ -5,8 +5,9 @@ using System.Runtime.Serialization;
 using Korvo.Core.DataProvider;
 
 /// <summary>
-/// The server's configuration of the game: its tables, and methods to find rows in them. A new configuration is read
-/// into a separate object, on any thread; <see cref="UpdateConfig"/> then only replaces the tables.
+/// The server's configuration of the game: its tables, and methods to find rows in them. These return the first row
+/// that fits, or null if there is none. A new configuration is read into a separate object, on any thread;
+/// <see cref="UpdateConfig"/> then only replaces the tables.
 /// </summary>
 [DataRoot("Dynamic")]
 public sealed class DynamicConfig
@@ -80,50 +81,48 @@ public sealed class DynamicConfig
     [JsonIgnore]
     public List<string> Remarks = [];
 
-    bool _isComplete;
-
     /// <summary>Whether a configuration from the server is in use. The game cannot run without one.</summary>
     [JsonIgnore]
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Adds the client's own tabs, so that they exist before the first configuration arrives.</summary>
+    /// <summary>
+    /// Adds the client's own tabs, so that they exist before the first configuration arrives. Each configuration that
+    /// is read gets them too.
+    /// </summary>
     public void Initialize() => ClientCategories.AddTo(CategoryTemplate);
 
     /// <summary>
-    /// Replaces all tables, which is quick because the new ones are complete when they have been read. Old names of
-    /// recipes are kept, because players can still own recipes that are no longer in the tables.
+    /// Replaces all tables, which is quick because the new ones are complete when they have been read. Each recipe
+    /// keeps its first name for good, because players can still own recipes that are no longer in the tables.
     /// </summary>
-    /// <param name="newConfig">Must not be used afterwards. Null (from an empty text) changes nothing.</param>
+    /// <param name="newConfig">
+    /// A configuration that was read from JSON. It must not be used afterwards. Null (from an empty text) changes
+    /// nothing.
+    /// </param>
     public void UpdateConfig(DynamicConfig newConfig)
     {
         if (newConfig == null)
             return;
-        newConfig.Complete();
-        var names = RecipesNameCache;
+
+        var recipeNames = RecipesNameCache;
+        foreach (var (templateId, name) in newConfig.RecipesNameCache)
+            recipeNames.TryAdd(templateId, name);
         foreach (var table in Tables)
             table.SetValue(this, table.GetValue(newConfig));
-        foreach (var (templateId, name) in newConfig.RecipesNameCache)
-            names.TryAdd(templateId, name);
-        RecipesNameCache = names;
+        RecipesNameCache = recipeNames;
+
         IsLoaded = true;
         OnDataUpdated?.Invoke();
     }
 
     [OnDeserialized]
-    void OnRead(StreamingContext context) => Complete();
-
-    void Complete()
-    {
-        if (_isComplete)
-            return;
-        new DynamicConfigCompletion(this).CompleteConfig();
-        _isComplete = true;
-    }
+    void OnRead(StreamingContext context) => new DynamicConfigCompletion(this).CompleteConfig();
 
     public CurrencyTemplateDto GetCurrencyConfig(string templateId) => CurrencyTemplate.Find(x => x.Id == templateId);
 
     public CityHouseUpgradeDTO GetHouseConfig(string houseId) => HouseUpgrades.Find(x => x.Id == houseId);
 
+    /// <param name="primaryId">The id of a house.</param>
     public BuildResourceModel GetExtractedResourceConfig(
         string primaryId,
         string itemTemplateId,
@@ -149,6 +148,7 @@ public sealed class DynamicConfig
 
     public UnitRoleTemplateDTO GetRoleConfig(string roleId) => UnitRolesSubroles.Find(x => x.Id == roleId);
 
+    /// <param name="roleId">The class of a unit, in spite of the name.</param>
     public UnitRoleTemplateDTO GetRoleConfigByClass(string roleId) =>
         UnitRolesSubroles.Find(x => x.UnitClass == roleId);
 
@@ -166,7 +166,10 @@ public sealed class DynamicConfig
             .SelectMany(region => region.Campaign ?? [])
             .FirstOrDefault(campaign => campaign.MissionInfos?.Exists(x => x.Id == missionId) == true);
 
-    /// <summary>The first expedition whose id is a part of the mission's id; null if there is none.</summary>
+    /// <summary>
+    /// The expedition of a mission. Its id is a part of the mission's id, and never contains that of another
+    /// expedition.
+    /// </summary>
     public string FindExpedition(string missionId) =>
         missionId == null ? null : GrindBattleProgressions.Keys.FirstOrDefault(missionId.Contains);
 
@@ -214,7 +217,7 @@ public sealed class DynamicConfig
         MasteryStepsMap.GetValueOrDefault(templateId) ?? [];
 
     /// <summary>The same gear in the next rarity. Null for the highest rarity, and for other kinds of items.</summary>
-    public ItemArtifactDTO NextRarity(string templateId) =>
+    public ItemArtifactDTO FindNextRarity(string templateId) =>
         ItemArtifacts.Find(x => x.ID == templateId) is { } gear
             ? ItemArtifacts.Find(x => x.BID == gear.BID && x.Rarity == gear.Rarity + 1)
             : null;

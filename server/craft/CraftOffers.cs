@@ -30,7 +30,7 @@ public static class CraftOffers
                 recipe.Rarity,
                 terms.MergeChance
             ),
-            RecipeTypes.ItemRecipe when turn.Config.NextRarity(piece.TemplateId) is { } rarer => (
+            RecipeTypes.ItemRecipe when turn.Config.FindNextRarity(piece.TemplateId) is { } rarer => (
                 ItemType.ITEM.Of(rarer.ID),
                 rarer.Rarity,
                 terms.CraftChance

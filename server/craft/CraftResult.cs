@@ -173,7 +173,7 @@ sealed class CraftResult
         }
 
         var upgrade = isMerge ? ModifierTargetType.merge_rarity_upgrade : ModifierTargetType.craft_rarity_upgrade;
-        if (_turn.Config.NextRarity(main.Id) is { } rarer && RollModifierChance(upgrade, recipe))
+        if (_turn.Config.FindNextRarity(main.Id) is { } rarer && RollModifierChance(upgrade, recipe))
         {
             main.Id = rarer.ID;
             _isRaised = true;

@@ -48,7 +48,7 @@ sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosen
             source.HouseType,
             0
         );
-        if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.RollChance(modifierChance))
+        if (turn.Config.FindNextRarity(gear.Id) is { } rarer && turn.RollChance(modifierChance))
             gear.Id = rarer.ID;
     }
 

@@ -67,7 +67,7 @@ public static class LootRolls
     /// </summary>
     public static string RollHigherRarity(this Turn turn, string templateId, double percent)
     {
-        while (turn.Config.NextRarity(templateId) is { } rarer && turn.RollChance(percent))
+        while (turn.Config.FindNextRarity(templateId) is { } rarer && turn.RollChance(percent))
             templateId = rarer.ID;
         return templateId;
     }

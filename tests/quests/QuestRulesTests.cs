@@ -95,7 +95,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
                         Count = count,
                     };
                 string blade = turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_sword_warrior_01").ID;
-                string rarer = turn.Config.NextRarity(blade).ID;
+                string rarer = turn.Config.FindNextRarity(blade).ID;
                 var merge = turn.Config.CraftRecipesMap["merge_" + rarer];
                 var made = new ItemCrafted(sword, [Item(blade, ItemType.ITEM, 1)]);
                 (BaseQuestTarget Target, DomainEvent Happening, long Adds)[] cases =

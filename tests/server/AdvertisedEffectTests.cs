@@ -234,7 +234,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             return hero;
         }
 
-        bool IsGear(CraftRecipeDto recipe) => turn.Config.NextRarity(recipe.Result[0].Id) != null;
+        bool IsGear(CraftRecipeDto recipe) => turn.Config.FindNextRarity(recipe.Result[0].Id) != null;
 
         IEnumerable<CraftRecipeDto> FindRecipes(RecipeTypes kind) =>
             turn

@@ -279,7 +279,7 @@ public sealed class ProfitOptimizer
     {
         var all = new List<(string, double)>();
         double left = 1;
-        for (; maxUpgrades > 0 && chance > 0 && _turn.Config.NextRarity(id) is { } rarer; maxUpgrades--)
+        for (; maxUpgrades > 0 && chance > 0 && _turn.Config.FindNextRarity(id) is { } rarer; maxUpgrades--)
         {
             all.Add((id, left * (1 - chance)));
             left *= chance;

@@ -191,7 +191,7 @@ static class RecipeBuilder
                 if (upgrade.NewRecipeId == null)
                     row.ReportError("Its mastery unlocks a new recipe. Write its id in the column \"leads to\".");
                 break;
-            case RecipeUpgradeType.GuaranteedRarity when game.Config.NextRarity(recipe.Result[0].Id) is { } better:
+            case RecipeUpgradeType.GuaranteedRarity when game.Config.FindNextRarity(recipe.Result[0].Id) is { } better:
                 upgrade.NewItem = ToAmount(better);
                 recipe.Result[0].Id = better.ID;
                 recipe.Rarity = better.Rarity;
