@@ -51,7 +51,10 @@ public sealed class Camera : Component
     /// <summary>Cameras are drawn in ascending order of this value.</summary>
     public int Depth { get; set; }
 
-    /// <summary>If false, <see cref="Antialiasing"/> has no effect in the window.</summary>
+    /// <summary>
+    /// If false, <see cref="Antialiasing"/> has no effect in the window. These are two properties, because two settings
+    /// of the game decide about them.
+    /// </summary>
     public bool PostProcessing { get; set; } = true;
 
     /// <summary>Smooths the edges in the rendered image.</summary>
@@ -77,8 +80,8 @@ public sealed class Camera : Component
     public bool PausesWhenCovered { get; set; } = true;
 
     /// <summary>
-    /// If true, an overlay in the world dims everything except the layers of <see cref="FrontMask"/>. Then only these
-    /// layers are still updated.
+    /// Tells the camera that an overlay in the world dims everything except the layers of <see cref="FrontMask"/>. Then
+    /// it only updates these layers.
     /// </summary>
     public bool IsDimmed { get; set; }
 
@@ -90,8 +93,8 @@ public sealed class Camera : Component
             View * Projection,
             PixelSize,
             CurrentLighting,
-            CullingMask,
-            Background,
+            (CullingMask, FrontMask),
+            (Clear, Background),
             (PostProcessing, Antialiasing, DrawsHalos),
             AntialiasingQuality,
             Shadows.GetShaderParameters(isCharacter: true)
@@ -147,21 +150,20 @@ public sealed class Camera : Component
         {
             var half = HalfExtent;
             float depth = Far - Near;
-            var lens = new Matrix4x4
-            {
-                M11 = 1 / half.X,
-                M22 = 1 / half.Y,
-                M31 = -2 * LensShift.X,
-                M32 = -2 * LensShift.Y,
-            };
+            var shift = 2 * LensShift; // In clip space, the view is 2 wide and 2 high.
+            var lens = new Matrix4x4 { M11 = 1 / half.X, M22 = 1 / half.Y };
             if (IsOrthographic)
             {
                 lens.M33 = -2 / depth;
+                lens.M41 = shift.X;
+                lens.M42 = shift.Y;
                 lens.M43 = -(Far + Near) / depth;
                 lens.M44 = 1;
             }
             else
             {
+                lens.M31 = -shift.X;
+                lens.M32 = -shift.Y;
                 lens.M33 = -(Far + Near) / depth;
                 lens.M34 = -1;
                 lens.M43 = -2 * Far * Near / depth;
@@ -224,14 +226,17 @@ public sealed class Camera : Component
             return false;
 
         var half = HalfExtent;
-        if (IsOrthographic)
-            return MathF.Abs(viewPoint.X) - radius < half.X && MathF.Abs(viewPoint.Y) - radius < half.Y;
-
-        // The sides of the frustum are slanted. A sphere therefore touches them when they are still further away than
-        // its radius, measured horizontally or vertically.
-        float reachX = radius * MathF.Sqrt(1 + half.X * half.X);
-        float reachY = radius * MathF.Sqrt(1 + half.Y * half.Y);
-        return MathF.Abs(viewPoint.X) - reachX < distance * half.X
-            && MathF.Abs(viewPoint.Y) - reachY < distance * half.Y;
+        var reach = new Vector2(radius);
+        if (!IsOrthographic)
+        {
+            // The sides of the frustum are slanted. A sphere therefore touches them when they are still further away
+            // than its radius, measured horizontally or vertically.
+            var slope = half * (Vector2.One + 2 * Vector2.Abs(LensShift));
+            reach *= Vector2.SquareRoot(Vector2.One + slope * slope);
+            half *= distance;
+        }
+        var middle = -2 * LensShift * half;
+        var gap = Vector2.Abs(viewPoint.AsVector2() - middle) - reach;
+        return gap.X < half.X && gap.Y < half.Y;
     }
 }

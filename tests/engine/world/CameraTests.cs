@@ -57,6 +57,7 @@ public sealed class CameraTests : IDisposable
     {
         _camera.FitsWidth = fitsWidth;
         _camera.OrthographicHeight = orthographicHeight;
+        _camera.LensShift = new(0.1f, -0.2f);
         _camera.Transform.LocalEuler = new(35, 160, 10);
         var point = new Vector3(1, -2, 3);
 
@@ -73,6 +74,26 @@ public sealed class CameraTests : IDisposable
             new(screen.X / ScreenWidth * 2 - 1, screen.Y / ScreenHeight * 2 - 1, 0),
             new(clip.X / clip.W, clip.Y / clip.W, 0)
         );
+    }
+
+    /// <summary>The points are just inside and outside the edges of the view, as fractions of its size.</summary>
+    [Theory]
+    [InlineData(Perspective)]
+    [InlineData(20)]
+    public void A_camera_with_a_shifted_lens_sees_everything_inside_its_view(float orthographicHeight)
+    {
+        _camera.OrthographicHeight = orthographicHeight;
+        _camera.LensShift = new(0.2f, -0.3f);
+
+        foreach (float near in new[] { 0.02f, 0.98f })
+        {
+            Assert.True(CanSee(near, 0.5f) && CanSee(0.5f, near));
+            float outside = near < 0.5f ? -0.1f : 1.1f;
+            Assert.False(CanSee(outside, 0.5f) || CanSee(0.5f, outside));
+        }
+
+        bool CanSee(float x, float y) =>
+            _camera.CanSee(_camera.ViewportToWorld(new(x, y, CameraDistance)), radius: 0.1f);
     }
 
     [Fact]
