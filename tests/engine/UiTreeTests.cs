@@ -199,6 +199,26 @@ public sealed class UiTreeTests : IDisposable
         Assert.Equal(400 / 2 - 100 - 10, fifth.Top);
     }
 
+    /// <summary>Three columns or rows are wanted, but there is only room for two cells beside each other.</summary>
+    [Theory]
+    [InlineData(GridConstraint.FixedColumnCount, 1)] // The third cell starts the second row.
+    [InlineData(GridConstraint.FixedRowCount, 2)]
+    public void A_grid_that_wraps_has_fewer_columns_but_not_fewer_rows(GridConstraint constraint, int rowOfThirdCell)
+    {
+        var panel = _fixture.CreateUiObject("panel", _fixture.Canvas, 0, 0, 210, 400);
+        var grid = _fixture.CreateUiObject("grid", panel, 0, 0, 210, 400).AddComponent<Grid>();
+        grid.Spacing = new(10, 10);
+        grid.Constraint = constraint;
+        grid.ConstraintCount = 3;
+        grid.Wraps = true;
+        for (int i = 0; i < 3; i++)
+            _fixture.CreateUiObject("cell", grid.Object);
+        _fixture.Step();
+
+        float Top(int cell) => grid.Transform.Children[cell].Object.Rect.GetBoundsIn(grid.Transform).Top;
+        Assert.Equal(rowOfThirdCell * (100 + 10), Top(0) - Top(2), 0.01f);
+    }
+
     [Fact]
     public void A_centred_row_with_a_text_that_is_too_long_stays_inside_its_rectangle()
     {

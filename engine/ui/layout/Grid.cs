@@ -10,10 +10,11 @@ public enum GridCorner
     LowerRight,
 }
 
+/// <summary>The numbers are those of the <c>axis</c> in all layouts.</summary>
 public enum GridAxis
 {
-    Horizontal,
-    Vertical,
+    Horizontal = 0,
+    Vertical = 1,
 }
 
 public enum GridConstraint
@@ -68,10 +69,13 @@ public class Grid : LayoutGroup
         set => SetField(ref _wraps, value);
     }
 
-    /// <summary>The number of columns or rows, if it is fixed.</summary>
+    /// <summary>
+    /// The number of columns or rows, if it is fixed. The parent decides whether columns wrap, because the grid itself
+    /// can be as wide as its columns.
+    /// </summary>
     protected int FixedCount =>
-        _wraps && Rect.Parent is RectTransform parent
-            ? Math.Clamp(GetCellCount(parent.Width, 0), 1, _constraintCount)
+        _wraps && _constraint == GridConstraint.FixedColumnCount && Rect.Parent is RectTransform parent
+            ? Math.Clamp(GetCellCount(parent.Width, axis: 0), 1, _constraintCount)
             : _constraintCount;
 
     /// <summary>Returns how many cells fit into this length.</summary>
@@ -100,7 +104,7 @@ public class Grid : LayoutGroup
         }
 
         // Each line is as long as the grid allows.
-        int axis = _startAxis == GridAxis.Horizontal ? 0 : 1;
+        int axis = (int)_startAxis;
         float lineLength = GetLength(Rect.Size, axis);
         int cellsPerLine = Math.Clamp(GetCellCount(lineLength, axis), 1, maxCellsPerLine);
         int lineCount = (count + cellsPerLine - 1) / cellsPerLine;
