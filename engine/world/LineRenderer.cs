@@ -69,25 +69,19 @@ public sealed class LineRenderer : Renderer
         return float.Lerp(a.Alpha, b.Alpha, (time - a.Time) / (b.Time - a.Time));
     }
 
-    public override (Vector3 Min, Vector3 Max) Bounds =>
-        Group == null ? (Transform.Position, Transform.Position) : (_mesh.Min, _mesh.Max);
-
     internal override Surface Surface => GetUnlitSurface(Color);
 
-    internal override DrawGroup Group
+    internal override DrawGroup UpdateGroup()
     {
-        get
-        {
-            float length = 0;
-            for (int i = 1; i < _points.Count; i++)
-                length += Vector3.Distance(_points[i - 1], _points[i]);
-            if (length <= 0 || Width <= 0)
-                return null;
-            if (_builtFor != (Width, Transform.Up))
-                BuildMesh(length);
-            _group.Update();
-            return _group;
-        }
+        float length = 0;
+        for (int i = 1; i < _points.Count; i++)
+            length += Vector3.Distance(_points[i - 1], _points[i]);
+        if (length <= 0 || Width <= 0)
+            return null;
+        if (_builtFor != (Width, Transform.Up))
+            BuildMesh(length);
+        _group.Update();
+        return _group;
     }
 
     /// <summary>Writes two vertices for each point, and for each alpha key between two points.</summary>

@@ -33,7 +33,6 @@ public sealed class MeshRenderer : Renderer
     /// with the object.
     /// </summary>
     public Transform[] Bones { get; set; } = [];
-    public bool IsSkinned => Mesh is { Bones.Length: > 0 } or { Morphs.Length: > 0 };
 
     /// <summary>
     /// If true, the morphs change all the time. The mesh is then drawn outside its <see cref="FigureBatch"/>, which
@@ -70,7 +69,7 @@ public sealed class MeshRenderer : Renderer
                 return _morphed;
 
             _isMorphStale = false;
-            _morphed ??= Mesh.WithVertices([.. Mesh.Vertices], []);
+            _morphed ??= Mesh.WithVertices([.. Mesh.Vertices], morphs: []);
             Mesh.Vertices.CopyTo(_morphed.Vertices, 0);
             for (int i = 0; i < _weights.Length; i++)
                 if (_weights[i] != 0)
@@ -97,34 +96,38 @@ public sealed class MeshRenderer : Renderer
         return true;
     }
 
-    internal override DrawGroup Group
+    internal override DrawGroup UpdateGroup()
     {
-        get
+        if (Mesh == null)
+            return null;
+
+        if (_group == null || _group.Mesh != MorphedMesh || _groupBones != Bones)
         {
-            if (Mesh == null)
-                return null;
-
-            if (_group == null || _group.Mesh != MorphedMesh || _groupBones != Bones)
-            {
-                _group = DrawGroup.FromRenderer(this);
-                _groupBones = Bones;
-            }
-            _group.Update();
-
-            _group.IsScenery =
-                !IsSkinned && !Mesh.HasOutline && Object.GetComponentInParent<StaticBatch>() is { Enabled: true };
-            // Scenery that has moved once will move again, so from now on its shadow is drawn in every frame.
-            if (_group.IsScenery)
-            {
-                _firstPlace ??= Transform.LocalToWorld;
-                _hasMoved |= _firstPlace != Transform.LocalToWorld;
-            }
-            _group.HasNeverMoved = _group.IsScenery && !_hasMoved && _group.CastsShadows;
-            return _group;
+            _group = DrawGroup.FromRenderer(this);
+            _groupBones = Bones;
         }
+        _group.Update();
+
+        bool isRigid = Mesh.Bones.Length == 0 && Mesh.Morphs.Length == 0;
+        _group.IsScenery =
+            isRigid && !Mesh.HasOutline && Object.GetComponentInParent<StaticBatch>() is { Enabled: true };
+        if (_group.IsScenery)
+            UpdateHasMoved();
+        _group.IsStill = _group.IsScenery && !_hasMoved && _group.CastsShadows;
+        return _group;
     }
 
-    public override (Vector3 Min, Vector3 Max) Bounds
+    /// <summary>
+    /// Scenery that has moved once will move again, so from then on its shadow is drawn in every frame.
+    /// </summary>
+    void UpdateHasMoved()
+    {
+        _firstPlace ??= Transform.LocalToWorld;
+        _hasMoved |= _firstPlace != Transform.LocalToWorld;
+    }
+
+    /// <summary>The axis-aligned bounding box, in world space.</summary>
+    public (Vector3 Min, Vector3 Max) Bounds
     {
         get
         {
@@ -142,14 +145,28 @@ public sealed class MeshRenderer : Renderer
         Vector3 max = new(float.MinValue);
         float reach = Math.Max(Mesh.Min.Length(), Mesh.Max.Length()) / 2;
         foreach (var bone in Bones)
-            if (bone)
-                ExpandBounds(bone.Position, reach * bone.LossyScale.Y, ref min, ref max);
+        {
+            if (!bone)
+                continue;
+            var extent = new Vector3(reach * bone.LossyScale.Y);
+            min = Vector3.Min(min, bone.Position - extent);
+            max = Vector3.Max(max, bone.Position + extent);
+        }
         return (min, max);
     }
 
-    static void ExpandBounds(Vector3 point, float radius, ref Vector3 min, ref Vector3 max)
+    static (Vector3 Min, Vector3 Max) GetBounds(Mesh mesh, in Matrix4x4 matrix)
     {
-        min = Vector3.Min(min, point - new Vector3(radius));
-        max = Vector3.Max(max, point + new Vector3(radius));
+        Vector3 min = new(float.MaxValue);
+        Vector3 max = new(float.MinValue);
+        for (int corner = 0; corner < 8; corner++)
+        {
+            // Each bit selects the minimum or the maximum along one axis.
+            var side = new Vector3(corner & 1, corner >> 1 & 1, corner >> 2 & 1);
+            var at = Vector3.Transform(Vector3.Lerp(mesh.Min, mesh.Max, side), matrix);
+            min = Vector3.Min(min, at);
+            max = Vector3.Max(max, at);
+        }
+        return (min, max);
     }
 }

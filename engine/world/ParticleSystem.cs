@@ -25,13 +25,16 @@ public sealed class ParticleSystem : Renderer
         public Vector3 Position;
         public Vector3 Velocity;
         public float Age;
-        public float Lifetime;
-        public float Size;
-        public float Turn;
-    }
 
-    static readonly Dictionary<(Mesh, int), Mesh> RepeatedMeshes = [];
-    static readonly Mesh Lump = CreateLump();
+        /// <summary>0 for a free place in the array.</summary>
+        public float Lifetime;
+
+        /// <summary>A random factor around 1, so that not all particles have the same size.</summary>
+        public float SizeFactor;
+
+        /// <summary>A random rotation, in radians.</summary>
+        public float StartAngle;
+    }
 
     readonly Random _random = new(1);
     ParticleGraphic _graphic;
@@ -139,23 +142,6 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Lets particles start at the vertices of a mesh; null for the position of the object.</summary>
     public void EmitFrom(MeshRenderer source) => _source = source;
 
-    public override (Vector3 Min, Vector3 Max) Bounds
-    {
-        get
-        {
-            Vector3 min = Transform.Position;
-            Vector3 max = min;
-            foreach (var p in _particles)
-            {
-                if (p.Lifetime <= 0)
-                    continue;
-                min = Vector3.Min(min, p.Position - new Vector3(p.Size));
-                max = Vector3.Max(max, p.Position + new Vector3(p.Size));
-            }
-            return (min, max);
-        }
-    }
-
     protected override void Created()
     {
         if (Object.Rect != null)
@@ -198,17 +184,21 @@ public sealed class ParticleSystem : Renderer
         float timeBefore = _time - StartDelay;
         _time += seconds;
         float timeNow = _time - StartDelay;
+        // At exactly 0, nothing has started yet. The next frame begins at 0 too, and would emit a burst again.
         if (timeNow <= 0)
-            return; // Otherwise a burst could be emitted twice, or while time is paused.
+            return;
 
         bool hasJustStarted = timeBefore <= 0;
         if (Emits && hasJustStarted)
             for (int i = 0; i < Burst; i++)
                 EmitParticle();
-        // After a long frame, the particles from its start would already have disappeared, so they are not emitted.
         if (Emits && Burst == 0)
-            for (_particlesDue += Math.Min(seconds, Life) * Rate; _particlesDue >= 1; _particlesDue--)
+        {
+            // After a long frame, the particles from its start would already have disappeared, so they are not emitted.
+            _particlesDue += Math.Min(seconds, Life) * Rate;
+            for (; _particlesDue >= 1; _particlesDue--)
                 EmitParticle();
+        }
 
         if (timeNow >= Duration)
             _time = Loops ? StartDelay : Stopped;
@@ -232,8 +222,8 @@ public sealed class ParticleSystem : Renderer
         {
             Position = GetStartPoint() - GetMovement() * _random.NextSingle(),
             Lifetime = Life * (1 + 0.15f * RandomSigned()),
-            Size = 1 + 0.2f * RandomSigned(),
-            Turn = _random.NextSingle() * MathF.Tau,
+            SizeFactor = 1 + 0.2f * RandomSigned(),
+            StartAngle = _random.NextSingle() * MathF.Tau,
             Velocity =
                 speed
                 + away * (speed.Length() * Scatter)
@@ -265,48 +255,48 @@ public sealed class ParticleSystem : Renderer
             var fraction = new Vector3(_random.NextSingle(), _random.NextSingle(), _random.NextSingle());
             return Transform.ToWorld(Area * (fraction - new Vector3(0.5f)));
         }
+
+        // A vertex moves with its bone. Without one, it moves with the object.
         var vertex = mesh.Vertices[_random.Next(mesh.Vertices.Length)];
-        var moving = vertex.Bone < _source.Bones.Length ? _source.Bones[vertex.Bone] : _source.Transform;
-        return (moving ? moving : _source.Transform).ToWorld(vertex.Position);
+        var bone = vertex.Bone < _source.Bones.Length ? _source.Bones[vertex.Bone] : null;
+        return (bone ? bone : _source.Transform).ToWorld(vertex.Position);
     }
 
-    internal override DrawGroup Group
+    internal override DrawGroup UpdateGroup()
     {
-        get
+        if (_graphic || !Array.Exists(_particles, static p => p.Lifetime > 0))
+            return null;
+
+        var shape = Shape ?? ParticleMeshes.Lump;
+        var mesh = ParticleMeshes.GetRepeatedMesh(shape, _particles.Length);
+        if (_group == null || _group.Mesh != mesh)
+            _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
+        _group.Update();
+
+        int aliveCount = 0;
+        float reach = 0;
+        Vector3 min = new(float.MaxValue);
+        Vector3 max = new(float.MinValue);
+        foreach (ref readonly var p in _particles.AsSpan())
         {
-            if (_graphic || !Array.Exists(_particles, static p => p.Lifetime > 0))
-                return null;
-
-            var shape = Shape ?? Lump;
-            var mesh = GetRepeatedMesh(shape, _particles.Length);
-            if (_group == null || _group.Mesh != mesh)
-                _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
-            _group.Update();
-
-            int aliveCount = 0;
-            float reach = 0;
-            Vector3 min = new(float.MaxValue);
-            Vector3 max = new(float.MinValue);
-            foreach (ref readonly var p in _particles.AsSpan())
-            {
-                if (p.Lifetime <= 0 || aliveCount == mesh.Bones.Length)
-                    continue;
-                var size = Stretch * GetSize(p);
-                DrawGroup.WriteMatrixRows(
-                    _group.BoneMatrixRows.AsSpan(aliveCount++ * 3, 3),
-                    Matrix4x4.CreateScale(size)
-                        * Matrix4x4.CreateRotationY(GetRotation(p))
-                        * Matrix4x4.CreateTranslation(p.Position)
-                );
-                min = Vector3.Min(min, p.Position);
-                max = Vector3.Max(max, p.Position);
-                reach = Math.Max(reach, size.Length() * shape.BoundingRadius);
-            }
-
-            _group.Part = new(0, aliveCount * shape.Indices.Length); // Draws only the particles that are alive.
-            _group.ParticleBounds = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
-            return _group;
+            if (p.Lifetime <= 0 || aliveCount == mesh.Bones.Length)
+                continue;
+            var size = Stretch * GetSize(p);
+            DrawGroup.WriteMatrixRows(
+                _group.BoneMatrixRows.AsSpan(aliveCount * 3, 3),
+                Matrix4x4.CreateScale(size)
+                    * Matrix4x4.CreateRotationY(GetRotation(p))
+                    * Matrix4x4.CreateTranslation(p.Position)
+            );
+            aliveCount++;
+            min = Vector3.Min(min, p.Position);
+            max = Vector3.Max(max, p.Position);
+            reach = Math.Max(reach, size.Length() * shape.BoundingRadius);
         }
+
+        _group.Part = new(0, aliveCount * shape.Indices.Length); // Draws only the particles that are alive.
+        _group.ParticleBounds = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
+        return _group;
     }
 
     internal float GetSize(in Particle p)
@@ -315,77 +305,12 @@ public sealed class ParticleSystem : Renderer
         float size = StartSize + (EndSize - StartSize) * t;
         float appearing = Math.Min(1, t * 8);
         float disappearing = Math.Min(1, (1 - t) * 2.6f);
-        return p.Size * size * disappearing * appearing;
+        return p.SizeFactor * size * disappearing * appearing;
     }
 
-    internal float GetRotation(in Particle p) =>
-        p.Turn + float.DegreesToRadians(p.Turn < MathF.PI ? Spin : -Spin) * p.Age;
-
-    /// <summary>A mesh that contains a shape several times. Each copy is moved by its own bone.</summary>
-    /// <param name="count">At most <see cref="MaxParticles"/>.</param>
-    static Mesh GetRepeatedMesh(Mesh shape, int count)
+    internal float GetRotation(in Particle p)
     {
-        count = Math.Min(count, Mesh.MaxVertices / Math.Max(1, shape.Vertices.Length));
-        if (RepeatedMeshes.TryGetValue((shape, count), out var cached))
-            return cached;
-
-        var vertices = new Vertex[shape.Vertices.Length * count];
-        var indices = new ushort[shape.Indices.Length * count];
-        for (int copy = 0; copy < count; copy++)
-        {
-            int first = copy * shape.Vertices.Length;
-            // Particles are drawn without the tints of the shape.
-            for (int i = 0; i < shape.Vertices.Length; i++)
-                vertices[first + i] = shape.Vertices[i] with { Bone = (byte)copy, Tint = 0 };
-            for (int i = 0; i < shape.Indices.Length; i++)
-                indices[copy * shape.Indices.Length + i] = (ushort)(first + shape.Indices[i]);
-        }
-        var mesh = new Mesh(shape.Name, vertices, indices)
-        {
-            Bones = [.. Enumerable.Range(0, count).Select(i => $"{i}")],
-        };
-        RepeatedMeshes[(shape, count)] = mesh;
-        return mesh;
-    }
-
-    /// <summary>An icosahedron with a width of 1 metre, slightly flattened.</summary>
-    static Mesh CreateLump()
-    {
-        // The corners of an icosahedron are those of three rectangles at right angles to each other.
-        float near = 1 / MathF.Sqrt(1 + MathF.Pow((1 + MathF.Sqrt(5)) / 2, 2));
-        float far = MathF.Sqrt(1 - near * near);
-        var corners = new List<Vector3>();
-        foreach (float a in new[] { -near, near })
-        foreach (float b in new[] { -far, far })
-            corners.AddRange([new(0, a, b), new(a, b, 0), new(b, 0, a)]);
-
-        var builder = new MeshBuilder("lump");
-        // Smooth shading, because flat triangles make smoke look like crumpled paper.
-        static Vertex Corner(Vector3 at) =>
-            new()
-            {
-                Position = at / 2 * new Vector3(1, 0.9f, 1),
-                Normal = Vertex.Direction.FromVector(at),
-                R = 243,
-                G = 231,
-                B = 204,
-                Matte = 166,
-            };
-        bool AreNeighbours(int i, int j) => Vector3.Distance(corners[i], corners[j]) < near * 2.1f;
-
-        for (int i = 0; i < corners.Count; i++)
-        for (int j = i + 1; j < corners.Count; j++)
-        for (int k = j + 1; k < corners.Count; k++)
-        {
-            if (!AreNeighbours(i, j) || !AreNeighbours(j, k) || !AreNeighbours(i, k))
-                continue;
-            var a = corners[i];
-            var b = corners[j];
-            var c = corners[k];
-            if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) < 0)
-                (b, c) = (c, b);
-            builder.AddTriangle(Corner(a), Corner(b), Corner(c));
-        }
-        return builder.Build()[0];
+        bool isReversed = p.StartAngle >= MathF.PI; // Half of the particles, because the angle is random.
+        return p.StartAngle + float.DegreesToRadians(isReversed ? -Spin : Spin) * p.Age;
     }
 }

@@ -24,8 +24,8 @@ public abstract class Renderer : Component
     public int SortingOrder { get; set; }
 
     /// <summary>
-    /// One material for each slot. Only the first one is drawn. A change of a material affects all renderers that share
-    /// it.
+    /// One material for each slot. The first one is drawn. The others only define colours for the
+    /// <see cref="MeshTint"/>s. A change of a material affects all renderers that share it.
     /// </summary>
     public Material[] SharedMaterials
     {
@@ -43,7 +43,10 @@ public abstract class Renderer : Component
         set => SharedMaterials = [value];
     }
 
-    /// <summary>This renderer's own materials, copied from the shared ones on first use.</summary>
+    /// <summary>
+    /// This renderer's own materials, copied from the shared ones on first use. Those that are assigned are not copied,
+    /// so no other renderer may use them.
+    /// </summary>
     public Material[] Materials
     {
         get
@@ -67,14 +70,11 @@ public abstract class Renderer : Component
         set => Materials = [value];
     }
 
-    /// <summary>The axis-aligned bounding box, in world space.</summary>
-    public abstract (Vector3 Min, Vector3 Max) Bounds { get; }
-
     /// <summary>The component that draws this renderer together with others; null if it is drawn alone.</summary>
     internal Component Batch { get; set; }
 
-    /// <summary>The draw call for this renderer alone; null if there is nothing to draw.</summary>
-    internal abstract DrawGroup Group { get; }
+    /// <summary>Updates and returns the draw call for this renderer alone; null if there is nothing to draw.</summary>
+    internal abstract DrawGroup UpdateGroup();
 
     internal virtual Surface Surface => SharedMaterial?.Surface ?? Surface.Default;
 
@@ -86,21 +86,6 @@ public abstract class Renderer : Component
     }
 
     private protected Surface GetUnlitSurface(Color color) => GetTintedSurface(color) with { IsUnlit = true };
-
-    private protected static (Vector3 Min, Vector3 Max) GetBounds(Mesh mesh, in Matrix4x4 matrix)
-    {
-        Vector3 min = new(float.MaxValue);
-        Vector3 max = new(float.MinValue);
-        for (int corner = 0; corner < 8; corner++)
-        {
-            // Each bit selects the minimum or the maximum along one axis.
-            var side = new Vector3(corner & 1, corner >> 1 & 1, corner >> 2 & 1);
-            var at = Vector3.Transform(Vector3.Lerp(mesh.Min, mesh.Max, side), matrix);
-            min = Vector3.Min(min, at);
-            max = Vector3.Max(max, at);
-        }
-        return (min, max);
-    }
 
     protected override void OnEnabled() => AllEnabled.Add(this);
 

@@ -19,8 +19,6 @@ public sealed class SpriteRenderer : Renderer
     Matrix4x4 Place =>
         Matrix4x4.CreateScale(new Vector3((Sprite?.Size ?? default) / PixelsPerMetre, 1)) * Transform.LocalToWorld;
 
-    public override (Vector3 Min, Vector3 Max) Bounds => GetBounds(Mesh.Quad, Place);
-
     internal override Surface Surface =>
         GetUnlitSurface(Color) with
         {
@@ -28,16 +26,13 @@ public sealed class SpriteRenderer : Renderer
             Map = new(Sprite, new(1, 1, 0, 0)),
         };
 
-    internal override DrawGroup Group
+    internal override DrawGroup UpdateGroup()
     {
-        get
-        {
-            if (Sprite == null)
-                return null;
-            _group ??= new(Mesh.Quad, [Transform], [], this);
-            _group.Update();
-            DrawGroup.WriteMatrixRows(_group.BoneMatrixRows, Place);
-            return _group;
-        }
+        if (Sprite == null)
+            return null;
+        _group ??= new(Mesh.Quad, [Transform], [], this);
+        _group.Update();
+        DrawGroup.WriteMatrixRows(_group.BoneMatrixRows, Place);
+        return _group;
     }
 }

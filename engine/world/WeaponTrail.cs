@@ -63,31 +63,25 @@ public sealed class WeaponTrail : Renderer
         _samples[0] = new() { Far = Transform.Position, Near = Transform.ToWorld(Edge) };
     }
 
-    public override (Vector3 Min, Vector3 Max) Bounds =>
-        Group == null ? (Transform.Position, Transform.Position) : (_mesh.Min, _mesh.Max);
-
     internal override Surface Surface => GetUnlitSurface(Color);
 
-    internal override DrawGroup Group
+    internal override DrawGroup UpdateGroup()
     {
-        get
-        {
-            if (_count < 2)
-                return null;
-            if (_mesh == null)
-                CreateMesh();
+        if (_count < 2)
+            return null;
+        if (_mesh == null)
+            CreateMesh();
 
-            int written = 0;
-            for (int i = 0; i + 1 < _count; i++)
-            for (int step = 0; step <= Steps; step++)
-                if (step < Steps || i + 2 == _count)
-                    WriteVertexPair(ref written, i, (float)step / Steps);
+        int written = 0;
+        for (int i = 0; i + 1 < _count; i++)
+        for (int step = 0; step <= Steps; step++)
+            if (step < Steps || i + 2 == _count)
+                WriteVertexPair(ref written, i, (float)step / Steps);
 
-            _mesh.Vertices.AsSpan(written).Fill(_mesh.Vertices[written - 1]); // Unused triangles get an area of 0.
-            _mesh.OnVerticesChanged();
-            _group.Update();
-            return _group;
-        }
+        _mesh.Vertices.AsSpan(written).Fill(_mesh.Vertices[written - 1]); // Unused triangles get an area of 0.
+        _mesh.OnVerticesChanged();
+        _group.Update();
+        return _group;
     }
 
     void WriteVertexPair(ref int written, int sample, float fraction)

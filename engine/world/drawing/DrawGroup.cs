@@ -43,8 +43,10 @@ sealed class DrawGroup
     /// <summary>Whether this is a rigid mesh below a <see cref="StaticBatch"/>.</summary>
     public bool IsScenery { get; set; }
 
-    /// <summary>Whether this is scenery that has never moved. Its shadow is not drawn in every frame.</summary>
-    public bool HasNeverMoved { get; set; }
+    /// <summary>
+    /// Whether this is scenery that casts a shadow and has never moved. Its shadow is not drawn in every frame.
+    /// </summary>
+    public bool IsStill { get; set; }
 
     /// <summary>The distance from the camera that is being drawn.</summary>
     public float Distance { get; set; }

@@ -92,7 +92,7 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
     {
         foreach (var group in groups)
         {
-            if (group.HasNeverMoved != still || !group.CastsShadows)
+            if (group.IsStill != still || !group.CastsShadows)
                 continue;
             _depth.SetUniform("uBones", group.BoneMatrixRows);
             store.Draw(group, includeHidden: true);

@@ -63,7 +63,7 @@ sealed class VisibleObjects
                 renderer.Batch == null
                 && camera.CanSee(renderer.Object.Layer)
                 && renderer.Transform.WorldRoot == world
-                && renderer.Group is { } group
+                && renderer.UpdateGroup() is { } group
             )
                 Add(group, camera);
 
@@ -77,7 +77,7 @@ sealed class VisibleObjects
     {
         if (!camera.CanSee(group.Layer) || group.Surface.Color.W <= 0 || group.Mesh.IsHalo && !camera.DrawsHalos)
             return;
-        if (group.HasNeverMoved)
+        if (group.IsStill)
         {
             StillObjects.Add(group);
             StillObjectsVersion += HashCode.Combine(
@@ -101,7 +101,7 @@ sealed class VisibleObjects
             FrontObjects.Add(group);
         else if (isTransparent)
             Transparent.Add(group);
-        else if (group.HasNeverMoved)
+        else if (group.IsStill)
         {
             Scenery.Add(group);
             SceneryVersion += group.GetHashCode();
