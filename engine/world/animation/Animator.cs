@@ -13,7 +13,9 @@ public sealed class Animator : Component
     /// <summary>The current pose, in the order of the controller's nodes.</summary>
     NodePose[] _pose = [];
 
-    /// <summary>The pose of the current clip, in the order of the controller's nodes.</summary>
+    /// <summary>
+    /// The pose of the current clip, in the order of the clip's own nodes (see <see cref="_clipNodes"/>).
+    /// </summary>
     NodePose[] _clipPose = [];
 
     /// <summary>
@@ -87,7 +89,7 @@ public sealed class Animator : Component
     public float NormalizedTime => State == null || State.Clip.Length <= 0 ? 0 : _time / State.Clip.Length;
     public bool IsInTransition => _state >= 0 && _fadeTime < State.Blend;
 
-    /// <summary>Raised when a state was entered.</summary>
+    /// <summary>Raised when a state was entered. Handlers must not change the state.</summary>
     public event Action<Animator, AnimatorState> StateEntered;
 
     /// <summary>
@@ -137,21 +139,22 @@ public sealed class Animator : Component
     /// </summary>
     public void Play(string state, float normalizedTime = 0)
     {
-        if (_controller != null && FindStateIndex(state) < 0)
-        {
-            Faults.ReportMissing($"The animator \"{_controller}\" has no state \"{state}\".");
+        if (_controller == null)
             return;
-        }
-        Play(GetStateHash(state), normalizedTime);
+
+        int index = FindStateIndex(state);
+        if (index >= 0)
+            EnterWithoutBlending(index, normalizedTime);
+        else
+            Faults.ReportMissing($"The animator \"{_controller}\" has no state \"{state}\".");
     }
 
+    /// <summary>The same for the <see cref="GetStateHash"/> of a state's name. An unknown one is ignored.</summary>
     public void Play(int stateHash, float normalizedTime = 0)
     {
-        int state = _controller == null ? -1 : Array.FindIndex(_controller.States, s => s.Hash == stateHash);
-        if (state < 0)
-            return;
-        Enter(state, normalizedTime);
-        _fadeTime = float.MaxValue; // Skips the blending.
+        int index = _controller == null ? -1 : Array.FindIndex(_controller.States, s => s.Hash == stateHash);
+        if (index >= 0)
+            EnterWithoutBlending(index, normalizedTime);
     }
 
     /// <summary>Finds the transforms again, after bones were renamed, added or replaced.</summary>
@@ -208,20 +211,19 @@ public sealed class Animator : Component
         if (_controller == null || _target == null)
             return;
         if (_state < 0)
-        {
-            Enter(state: 0);
-            _fadeTime = float.MaxValue; // Skips the blending.
-        }
+            EnterWithoutBlending(state: 0);
         ProcessTriggers();
 
         int stateIndex = _state;
         var state = State;
-        float lastEventTime = _lastEventTime;
         _time += seconds * Speed * (state.Speed == "" ? 1 : GetFloat(state.Speed));
-        _lastEventTime = _time;
         _fadeTime += seconds;
         ApplyPose();
         IsReady = true;
+
+        // Stored before the events are invoked, because an event can enter another state, which has its own time.
+        float lastEventTime = _lastEventTime;
+        _lastEventTime = _time;
         ClipEvents.InvokeEvents(state.Clip, lastEventTime, _time, Object);
         if (_state != stateIndex)
             return; // An event has changed the state.
@@ -242,10 +244,17 @@ public sealed class Animator : Component
         for (int i = 0; i < _controller.States.Length; i++)
         {
             var to = _controller.States[i];
-            if (to.Trigger == "" || to.From != "" && to.From != State.Name || !_triggers.Remove(to.Trigger))
+            bool canFollow = to.From == "" || to.From == State.Name;
+            if (to.Trigger == "" || !canFollow)
                 continue;
-            if (i != _state || !to.Clip.Loops)
-                Enter(i); // A loop that is triggered again does not restart.
+            bool wasTriggered = _triggers.Remove(to.Trigger);
+            if (!wasTriggered)
+                continue;
+
+            // A loop that is triggered again does not restart.
+            bool isSameLoop = i == _state && to.Clip.Loops;
+            if (!isSameLoop)
+                Enter(i);
             return;
         }
     }
@@ -256,6 +265,12 @@ public sealed class Animator : Component
             if (_controller.States[i].Name == state)
                 return i;
         return -1;
+    }
+
+    void EnterWithoutBlending(int state, float normalizedTime = 0)
+    {
+        Enter(state, normalizedTime);
+        _fadeTime = float.MaxValue;
     }
 
     void Enter(int state, float normalizedTime = 0)

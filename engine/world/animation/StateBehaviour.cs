@@ -8,9 +8,10 @@ public abstract class StateBehaviour
     /// <summary>The state that this behaviour belongs to.</summary>
     public AnimatorState State { get; internal set; }
 
+    /// <summary>Called when the animator enters the state. It must not change the state here.</summary>
     public virtual void OnEnter(Animator animator) { }
 
-    /// <summary>Called in every frame while the animator is in the state.</summary>
+    /// <summary>Called in every frame while the animator is in the state. It can change the state here.</summary>
     public virtual void OnFrame(Animator animator) { }
 
     public virtual void OnExit(Animator animator) { }
