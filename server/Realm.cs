@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The public information about the server, which clients request before they sign in.</summary>
+/// <summary>What clients need to know about the realm before they sign in, such as whether it is open.</summary>
 public sealed class Realm(TimeProvider time, bool isTestRealm)
 {
     public const string AppId = "korvo";

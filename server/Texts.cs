@@ -20,7 +20,10 @@ public sealed class Texts
     public string Language { get; }
     public CultureInfo Culture { get; }
 
-    /// <summary>The text for a key, or the key itself if there is no such text.</summary>
+    /// <summary>
+    /// The text for a key, or the key itself if there is no such text. Also accepts null, because nothing checks the
+    /// records of the protocol for it.
+    /// </summary>
     public string this[string key] => _texts.GetValueOrDefault(key ?? "", key!);
 
     /// <summary>

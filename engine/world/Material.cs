@@ -63,12 +63,15 @@ public sealed class Material
     public int RenderQueue { get; set; } = 2000;
     public IReadOnlyCollection<string> Keywords => _keywords;
 
-    /// <summary>Increases with each change.</summary>
+    /// <summary>Increases with each change that can affect the rendering.</summary>
     internal int Version { get; private set; }
 
     internal IEnumerable<(string Name, PropertyKind Kind, Vector4 Value)> Properties =>
         _properties.Select(p => (p.Key, p.Value.Kind, p.Value.Value));
 
+    /// <summary>
+    /// Whether the material itself defines the property. Otherwise, its value can still be a global one.
+    /// </summary>
     public bool HasProperty(string name) => _properties.ContainsKey(name);
 
     public PropertyKind GetPropertyKind(string name) => _properties.GetValueOrDefault(name).Kind;
@@ -137,6 +140,7 @@ public sealed class Material
     {
         get
         {
+            // Both numbers only grow, so an equal sum means that there was no change.
             if (_seenChanges == Version + _globalVersion)
                 return _surface;
             _seenChanges = Version + _globalVersion;

@@ -38,7 +38,7 @@ public static class Json
         );
 
     /// <summary>Prepares the conversion of a record type, which otherwise slows down its first use.</summary>
-    public static void PrepareContracts(Type record) => Contracts.CacheContracts(record, []);
+    public static void PrepareContracts(Type record) => Contracts.CacheContracts(record, known: []);
 
     /// <exception cref="JsonException">The text is not JSON, or does not fit the record.</exception>
     public static T Read<T>(string text) => Read<T>(new StringReader(text));
@@ -53,7 +53,7 @@ public static class Json
         return Reader.Deserialize(reader, type);
     }
 
-    /// <summary>Reads a record from any reply. Null if the reply does not contain such a record.</summary>
+    /// <summary>Reads a record from a text that may be anything. Null if the text is no JSON, or does not fit.</summary>
     public static T ReadOrNull<T>(string text)
         where T : class
     {
@@ -99,7 +99,7 @@ public static class Json
         serializer.Serialize(writer, record);
     }
 
-    /// <summary>Creates a deep copy.</summary>
+    /// <summary>Creates a deep copy. Members that are null get the value from the constructor.</summary>
     public static T Copy<T>(T record) => Read<T>(Write(record));
 
     sealed class CharPool : IArrayPool<char>

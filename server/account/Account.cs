@@ -13,7 +13,7 @@ public sealed partial class Account : IPlayerProgress
     readonly AccountKind _kind;
 
     /// <summary>Default documents for a deleted player, to whom others may still refer. Never stored.</summary>
-    readonly Dictionary<string, object> _deletedDocuments = [];
+    readonly Dictionary<string, object> _defaultDocuments = [];
     NewPlayer? _newPlayer;
     bool? _isNew;
 
@@ -56,10 +56,10 @@ public sealed partial class Account : IPlayerProgress
         if (_kind != AccountKind.Deleted)
             return _transaction.Documents.Get(new(Id, name), create);
 
-        if (!_deletedDocuments.TryGetValue(name, out var document))
+        if (!_defaultDocuments.TryGetValue(name, out var document))
         {
             document = create();
-            _deletedDocuments.Add(name, document);
+            _defaultDocuments.Add(name, document);
         }
         return (T)document;
     }

@@ -49,6 +49,7 @@ static class ItemRequests
     static void SellPieces(Turn turn, List<string> uids, params ItemType[] kinds)
     {
         turn.Require(uids is { Count: > 0 });
+        // Takes one piece for each uid. Locked and worn items are refused there.
         var sold = uids.ConvertAll(uid => turn.SpendItem(uid));
         turn.Require(sold.TrueForAll(piece => kinds.Contains(piece.Types))); // a refusal returns the items
         PayForSoldItems(turn, sold);

@@ -28,7 +28,7 @@ public sealed class Mesh
     static Vertex Corner(float u, float v) =>
         Vertex.White with
         {
-            Position = new(0.5f - u, v - 0.5f, 0),
+            Position = new(0.5f - u, v - 0.5f, 0), // For this camera, x points to the left.
             Normal = new(0, 0, -127),
             Uv = new(u, v),
         };
