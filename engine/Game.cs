@@ -23,7 +23,7 @@ public sealed class Game : IDisposable
     public void Step(TimeSpan elapsed)
     {
         Clock.BeginFrame(elapsed);
-        Device.BeginFrame();
+        PlayerInput.BeginFrame();
         AsyncServices.RunCallbacks();
         Scenes.ShowLoadedScenes();
         UiInput.ProcessEvents();
@@ -68,6 +68,7 @@ public sealed class Game : IDisposable
         Graphic.Reset();
         Physics.Reset();
         Device.Reset();
+        PlayerInput.Reset();
         Clock.Reset();
         HttpCall.Reset();
         LayerNames.Reset();
@@ -83,7 +84,8 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Clear();
-        Device.ResetWindow();
+        Device.ResetSize();
+        PlayerInput.ResetPointer();
         UiInput.ResetPointer();
         Prefs.Flush();
         Faults.Reset();

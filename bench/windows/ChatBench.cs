@@ -44,7 +44,7 @@ static class ChatBench
         Open($"{LineCount} lines");
 
         game.SendUiMessage("show_chat_screen_node").Wait(3);
-        Device.MovePointer(Driver.GetScreenPoint("messages"));
+        PlayerInput.MovePointer(Driver.GetScreenPoint("messages"));
         game.RunWithDrawing(() =>
         {
             Report("at rest", FrameTimes.Measure(pair, 100));
@@ -82,7 +82,7 @@ static class ChatBench
                 betweenFrames: () =>
                 {
                     pair.StepServer(ClientServerPair.FrameTime);
-                    Device.Scroll(new(0, direction));
+                    PlayerInput.Scroll(new(0, direction));
                 }
             );
 

@@ -23,10 +23,10 @@ static class DrawnGame
     /// <returns>Releases the pointer, which completes the tap.</returns>
     public static Action PrepareTap(Driver game, string target)
     {
-        Device.MovePointer(Driver.GetScreenPoint(target));
-        Device.PressPointer();
+        PlayerInput.MovePointer(Driver.GetScreenPoint(target));
+        PlayerInput.PressPointer();
         game.Pair.Step();
-        return () => Device.ReleasePointer();
+        return () => PlayerInput.ReleasePointer();
     }
 
     /// <summary>Sends the message of a button that need not be on the screen.</summary>

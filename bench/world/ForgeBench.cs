@@ -39,10 +39,10 @@ static class ForgeBench
             var from = ForgeActions
                 .Forge.Camera.WorldToScreen(ForgeActions.Forge.Scenario.MainItem.Transform.Position)
                 .AsVector2();
-            Device.MovePointer(from);
-            Device.PressPointer();
-            Measure("carrying", frame => Device.MovePointer(from + new Vector2(MathF.Sin(frame / 9f) * 200, 60)));
-            Device.ReleasePointer();
+            PlayerInput.MovePointer(from);
+            PlayerInput.PressPointer();
+            Measure("carrying", frame => PlayerInput.MovePointer(from + new Vector2(MathF.Sin(frame / 9f) * 200, 60)));
+            PlayerInput.ReleasePointer();
             game.Wait(1);
             Measure(
                 "striking",

@@ -47,11 +47,11 @@ static class PlacementBench
                 var from = Driver.GetScreenPoint(PlacementActions.GetCard(PlacementActions.UnplacedHeroes[0]));
                 var to = PlacementActions.GetScreenPoint(PlacementActions.Ghosts.GetFreeCell());
                 var frame = 0f;
-                Device.MovePointer(from);
-                Device.PressPointer();
+                PlayerInput.MovePointer(from);
+                PlayerInput.PressPointer();
                 Report(
                     "dragging",
-                    Measure(Frames, () => Device.MovePointer(Vector2.Lerp(from, to, frame++ / Frames))).MaxSummary
+                    Measure(Frames, () => PlayerInput.MovePointer(Vector2.Lerp(from, to, frame++ / Frames))).MaxSummary
                 );
                 game.ReleasePointer().ReturnToTown();
 

@@ -93,15 +93,15 @@ static class TownBench
     static Action CreateTap(System.Numerics.Vector2 point) =>
         () =>
         {
-            Device.MovePointer(point);
-            Device.PressPointer();
-            Device.ReleasePointer();
+            PlayerInput.MovePointer(point);
+            PlayerInput.PressPointer();
+            PlayerInput.ReleasePointer();
         };
 
     static void PressEscape()
     {
-        Device.PressKey(Key.Escape);
-        Device.ReleaseKey(Key.Escape);
+        PlayerInput.PressKey(Key.Escape);
+        PlayerInput.ReleaseKey(Key.Escape);
     }
 
     /// <summary>Drags the town left and right, so that all of its scenery must be redrawn.</summary>
@@ -109,18 +109,18 @@ static class TownBench
     {
         const int frames = 60;
         int frame = 0;
-        Device.MovePointer(GetPointerPosition());
-        Device.PressPointer();
+        PlayerInput.MovePointer(GetPointerPosition());
+        PlayerInput.PressPointer();
         var times = FrameTimes.Measure(
             () =>
             {
                 frame++;
-                Device.MovePointer(GetPointerPosition());
+                PlayerInput.MovePointer(GetPointerPosition());
                 game.Step(FrameTime);
             },
             frames
         );
-        Device.ReleasePointer();
+        PlayerInput.ReleasePointer();
         Console.WriteLine($"  {"dragging the town", -34} {times.MedianSummary}");
 
         System.Numerics.Vector2 GetPointerPosition() =>

@@ -23,7 +23,7 @@ static class WorldBench
         foreach (var (name, build) in WorldScenes.All)
         {
             using var game = new Game(window);
-            Device.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+            Device.ReportSize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
             build();
             MeasureScene(name, game, window, painter);
         }

@@ -174,8 +174,8 @@ public sealed class PromptTests
                 .AsInterfaces();
             void ReturnToApp()
             {
-                Device.SetFocused(false);
-                Device.SetFocused(true);
+                Device.ReportFocus(false);
+                Device.ReportFocus(true);
             }
             game.SendUiMessage("ShowNotificationsPopup").CheckScreen("Prompt 6 notifications").Tap("Allow it");
             ReturnToApp();

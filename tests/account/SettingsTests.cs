@@ -19,7 +19,7 @@ public sealed class SettingsTests
             using var browser = new FakeBrowser();
             game.Tap("menu-lines").Tap("Settings").Tap("Graphics").CheckScreen("Settings 1 graphics");
             game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("effects").Tap("more").ExpectVisible("Medium");
-            Assert.Equal(60, Device.FrameRate);
+            Assert.Equal(60, Device.MaxFrameRate);
             Assert.True(Device.VSync);
             Assert.True(browser.FullScreen);
             Assert.Equal(2, Device.Quality);
@@ -39,7 +39,7 @@ public sealed class SettingsTests
             Device.RestoreFullScreen();
             game.WaitForIdle().ExpectVisible("Герои").CheckScreen("Town in Russian");
             game.ExpectText("Server: korvo");
-            Assert.Equal(60, Device.FrameRate);
+            Assert.Equal(60, Device.MaxFrameRate);
             Assert.True(Device.VSync);
             Assert.True(browser.FullScreen);
             Assert.False(Settings(game).GetValueBool(ClientSettingType.PostProcessing));
@@ -53,13 +53,13 @@ public sealed class SettingsTests
         {
             const int lowFrameRate = 31;
             game.SendUiMessage("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("less").Tap("less");
-            Assert.Equal(lowFrameRate, Device.FrameRate);
+            Assert.Equal(lowFrameRate, Device.MaxFrameRate);
             Assert.False(CanTouch("frameRate"));
             Assert.False(CanTouch("effects"));
             Assert.False(CanTouch("less"));
 
             game.Tap("more").Tap("more").Tap("more");
-            Assert.Equal(lowFrameRate, Device.FrameRate); // The player can now choose another one.
+            Assert.Equal(lowFrameRate, Device.MaxFrameRate); // The player can now choose another one.
             Assert.True(CanTouch("frameRate"));
             Assert.True(CanTouch("less"));
             Assert.False(CanTouch("more"));

@@ -77,7 +77,7 @@ public sealed class RunningClientTests : IDisposable
         _pair.Step(50);
         Assert.Contains("message.disconnect_by_device".Translate(), Screen.Texts);
 
-        Device.PressKey(Key.Escape); // Closes the message, which signs in again.
+        PlayerInput.PressKey(Key.Escape); // Closes the message, which signs in again.
         _pair.WaitUntil(() => _pair.GetService<WebSocketClient>("MetaSocket").IsConnected, "the reconnect").Step(100);
         other.WaitForClose();
         Assert.Contains("Town hall", Screen.Texts);

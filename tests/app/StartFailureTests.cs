@@ -172,7 +172,7 @@ public sealed class StartFailureTests : IDisposable
     {
         void PressEscape()
         {
-            Device.PressKey(Key.Escape);
+            PlayerInput.PressKey(Key.Escape);
             _pair.Step();
         }
 
@@ -445,9 +445,9 @@ public sealed class StartFailureTests : IDisposable
         GameDriver.SendUiMessage("show_barracks_screen_node");
         var connection = _pair.Server.Connections.Single();
 
-        Device.SetFocused(false);
+        Device.ReportFocus(false);
         _pair.Step().Wait(TimeSpan.FromMinutes(10));
-        Device.SetFocused(true);
+        Device.ReportFocus(true);
         _pair.Step(4 * FramesPerSecond);
         Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
         Assert.Same(connection, _pair.Server.Connections.Single());
@@ -467,7 +467,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
-        Device.NotifyResumed(TimeSpan.FromSeconds(seconds));
+        Device.ReportPause(TimeSpan.FromSeconds(seconds));
         _pair.Step(4 * FramesPerSecond);
         Assert.Equal(checks, CountLogLines(ConnectionChecked));
         Assert.Equal(reconnects, CountLogLines("Fast reconnect successful"));
@@ -478,7 +478,7 @@ public sealed class StartFailureTests : IDisposable
     public void A_failed_connection_check_renews_the_connection()
     {
         _pair.StartGame().Server.Game.FailNextRequest(RemoteEventName.time, "error_server");
-        Device.NotifyResumed(TimeSpan.FromMinutes(1));
+        Device.ReportPause(TimeSpan.FromMinutes(1));
         Assert.Contains("Checking the connection", Screen.Texts);
         _pair.WaitForReconnect();
     }
@@ -494,7 +494,11 @@ public sealed class StartFailureTests : IDisposable
         WaitForText("Back soon", screenshot: "3 maintenance");
 
         // Escape also tries again. Otherwise, it would leave the player on a screen without buttons.
-        Action[] waysToTryAgain = [() => Device.PressKey(Key.Escape), () => GameDriver.TapWithoutWaiting("Try again")];
+        Action[] waysToTryAgain =
+        [
+            () => PlayerInput.PressKey(Key.Escape),
+            () => GameDriver.TapWithoutWaiting("Try again"),
+        ];
         foreach (var tryAgain in waysToTryAgain)
         {
             var before = Game.GlobalContainer;
@@ -524,7 +528,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
         _pair.Client.Start();
         WaitForText("Please update the game", screenshot: "5 required update");
-        Device.PressKey(Key.Escape);
+        PlayerInput.PressKey(Key.Escape);
         _pair.Step(2 * FramesPerSecond);
         Assert.DoesNotContain("Later", Screen.Texts);
         Assert.Empty(SceneObject.FindActiveComponents<LoginScreenView>());

@@ -248,7 +248,7 @@ public sealed class StartTaskTests : IDisposable
         Assert.Equal(1, StartTwiceWithDeviceScore($$"""{"score":{{score}}}"""));
         Assert.Equal(level, Settings.GraphicLevel);
         Assert.Equal(hasVSync, Device.VSync);
-        Assert.Equal(LowFrameRate, Device.FrameRate); // Every score selects it.
+        Assert.Equal(LowFrameRate, Device.MaxFrameRate); // Every score selects it.
     }
 
     [Fact]
@@ -257,7 +257,7 @@ public sealed class StartTaskTests : IDisposable
         Assert.Equal(2, StartTwiceWithDeviceScore("<html>"));
         Assert.Equal(GraphicLevelTypes.Low, Settings.GraphicLevel);
         Assert.False(Device.VSync);
-        Assert.Equal(LowFrameRate, Device.FrameRate);
+        Assert.Equal(LowFrameRate, Device.MaxFrameRate);
     }
 
     [Fact]
@@ -266,7 +266,7 @@ public sealed class StartTaskTests : IDisposable
         Assert.Equal(2, StartTwiceWithDeviceScore(null));
         Assert.Equal(GraphicLevelTypes.High, Settings.GraphicLevel);
         Assert.False(Device.VSync);
-        Assert.Equal(FullFrameRate, Device.FrameRate);
+        Assert.Equal(FullFrameRate, Device.MaxFrameRate);
     }
 
     [Theory]
@@ -291,7 +291,7 @@ public sealed class StartTaskTests : IDisposable
         var events = new List<(ClientSettingType Setting, int FrameRateThen)>();
         Settings.SubscribeOnSettings(
             ClientSettingType.FrameRateLimit,
-            (setting, _) => events.Add((setting, Device.FrameRate))
+            (setting, _) => events.Add((setting, Device.MaxFrameRate))
         );
 
         // The handler is called at once for this setting, and later for every setting that changes.
@@ -334,8 +334,8 @@ public sealed class StartTaskTests : IDisposable
     public void A_deep_link_with_parameters_replaces_the_old_ones(string link, string parameters)
     {
         Run<InitDeepLinkTask>();
-        Device.ReceiveDeepLink("korvo://x?old=1");
-        Device.ReceiveDeepLink(link);
+        Device.ReportDeepLink("korvo://x?old=1");
+        Device.ReportDeepLink(link);
         _pair.Step();
         Assert.Equal(
             parameters,

@@ -24,11 +24,11 @@ public sealed class TownNavigationTests
     /// <summary>Taps several times in a single frame.</summary>
     static void TapRepeatedly(Driver game, SceneObject target, int times)
     {
-        Device.MovePointer(Driver.GetScreenPoint(target));
+        PlayerInput.MovePointer(Driver.GetScreenPoint(target));
         for (; times > 0; times--)
         {
-            Device.PressPointer();
-            Device.ReleasePointer();
+            PlayerInput.PressPointer();
+            PlayerInput.ReleasePointer();
         }
         game.WaitForIdle();
     }

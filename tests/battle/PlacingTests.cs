@@ -186,10 +186,10 @@ public sealed class PlacingTests
             foreach (int frames in new[] { 1, 4, 40 })
             {
                 game.PickUpHero(hero);
-                var (from, to) = (Device.Pointer, GetScreenPoint(FrontCell));
+                var (from, to) = (PlayerInput.Pointer, GetScreenPoint(FrontCell));
                 for (int i = 1; i <= frames; i++)
                 {
-                    Device.MovePointer(Vector2.Lerp(from, to, (float)i / frames));
+                    PlayerInput.MovePointer(Vector2.Lerp(from, to, (float)i / frames));
                     game.Pair.Step();
                 }
                 game.ReleasePointer();
@@ -303,7 +303,7 @@ public sealed class PlacingTests
                 game.PickUpHero(left).DragPointerTo(() => Driver.GetScreenPoint("strip"));
                 int shown = Battle.UpdateId.Value;
                 game.Pair.WaitUntil(() => Battle.UpdateId.Value > shown, "a snapshot").Step(2);
-                Device.ReleasePointer();
+                PlayerInput.ReleasePointer();
                 game.Pair.Step();
                 game.TapWithoutWaiting("Fight!").WaitForRoundEnd().WaitForPlacement();
                 Assert.False(left.IsGhostOnField);
@@ -361,15 +361,15 @@ public sealed class PlacingTests
             {
                 for (int press = 0; press < 12; press++)
                 {
-                    Device.MovePointer(ChoosePoint());
-                    Device.PressPointer();
+                    PlayerInput.MovePointer(ChoosePoint());
+                    PlayerInput.PressPointer();
                     game.Pair.Step(random.Next(3));
                     for (int moves = random.Next(3); moves > 0; moves--)
                     {
-                        Device.MovePointer(ChoosePoint());
+                        PlayerInput.MovePointer(ChoosePoint());
                         game.Pair.Step(1 + random.Next(6));
                     }
-                    Device.ReleasePointer();
+                    PlayerInput.ReleasePointer();
                     game.Pair.Step(1 + random.Next(8));
                 }
 

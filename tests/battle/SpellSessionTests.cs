@@ -135,8 +135,8 @@ public sealed class SpellSessionTests
             game.StartRound()
                 .WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
                 .Wait(1);
-            Device.MovePointer(Driver.GetScreenPoint("icon_spell_heal_01"));
-            Device.PressPointer();
+            PlayerInput.MovePointer(Driver.GetScreenPoint("icon_spell_heal_01"));
+            PlayerInput.PressPointer();
             game.Pair.Step();
             game.DragPointerTo(GetHeroPoint).GoBack();
             Assert.Equal(BattleActions.GiveUpPopup, Screen.CurrentNode);

@@ -74,7 +74,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             float distance = GetDistanceToTooltip();
             for (int frame = 0; frame < 10; frame++)
             {
-                Device.Scroll(new(0, -0.2f));
+                PlayerInput.Scroll(new(0, -0.2f));
                 _pair.Step();
                 Assert.Equal(distance, GetDistanceToTooltip(), 0.001f);
             }
@@ -237,9 +237,9 @@ public sealed class CraftSlotSessionTests : CraftFixture
             // The first tap only closes the tooltip.
             foreach (string node in (string[])[Driver.TownNode, "BaseBuildingScreenNode"])
             {
-                Device.MovePointer(house);
-                Device.PressPointer();
-                Device.ReleasePointer();
+                PlayerInput.MovePointer(house);
+                PlayerInput.PressPointer();
+                PlayerInput.ReleasePointer();
                 Game.WaitForIdle();
                 Assert.Equal(node, Screen.CurrentNode);
                 Assert.Empty(Screen.FindObjects("Use a stone"));

@@ -317,9 +317,9 @@ public sealed class ConsoleTests
             Assert.Equal("wait", sent[^1]);
             Backquote();
             Assert.Equal(ConsoleStatus.Off, console.Status);
-            Device.PressKey(Key.Backquote);
-            Device.TypeText("`");
-            Device.ReleaseKey(Key.Backquote);
+            PlayerInput.PressKey(Key.Backquote);
+            PlayerInput.TypeText("`");
+            PlayerInput.ReleaseKey(Key.Backquote);
             Type(Key.W, "w"); // in the same slow frame
             Assert.Equal(ConsoleStatus.Console, console.Status);
             Assert.Equal("wait", sent[^1]);
@@ -331,9 +331,9 @@ public sealed class ConsoleTests
             // Like a keyboard, which sends the key and its letter together.
             void Type(Key key, string letter)
             {
-                Device.PressKey(key);
-                Device.TypeText(letter);
-                Device.ReleaseKey(key);
+                PlayerInput.PressKey(key);
+                PlayerInput.TypeText(letter);
+                PlayerInput.ReleaseKey(key);
                 game.Pair.Step(2);
             }
         });

@@ -47,7 +47,7 @@ public sealed class ButtonTapTests : IDisposable
     /// <summary>Lets the pointer rest on the button for so long that the player has certainly read it.</summary>
     void RestPointerOnButton()
     {
-        Device.MovePointer(GameFixture.GetCenter(_button.Object));
+        PlayerInput.MovePointer(GameFixture.GetCenter(_button.Object));
         Wait(2);
     }
 
@@ -223,7 +223,7 @@ public sealed class ButtonTapTests : IDisposable
 
     void MovePointerAway()
     {
-        Device.MovePointer(Vector2.Zero);
+        PlayerInput.MovePointer(Vector2.Zero);
         _fixture.Step();
     }
 
@@ -310,7 +310,7 @@ public sealed class ButtonTapTests : IDisposable
             _fixture.Click(tapped == "a button elsewhere" ? _choice : _cover);
         _clicks = 0;
 
-        Device.MovePointer(GameFixture.GetCenter(_cover));
+        PlayerInput.MovePointer(GameFixture.GetCenter(_cover));
         _fixture.Step();
         _cover.SetActive(false);
         if (tapped.Contains("shield"))

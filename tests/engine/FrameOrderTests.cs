@@ -56,8 +56,8 @@ public sealed class FrameOrderTests
         o.AddComponent<Surface>();
         o.AddComponent<Probe>();
         Clock.Every(0.01, () => Log.Add("timer"));
-        Device.MovePointer(GameFixture.GetCenter(o));
-        Device.PressPointer();
+        PlayerInput.MovePointer(GameFixture.GetCenter(o));
+        PlayerInput.PressPointer();
         game.Step(TimeSpan.FromSeconds(0.02));
 
         Assert.Equal(

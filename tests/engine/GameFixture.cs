@@ -53,14 +53,14 @@ public sealed class GameFixture : IDisposable
 
     public void Press(Vector2 point)
     {
-        Device.MovePointer(point);
-        Device.PressPointer();
+        PlayerInput.MovePointer(point);
+        PlayerInput.PressPointer();
         Step();
     }
 
     public void Release()
     {
-        Device.ReleasePointer();
+        PlayerInput.ReleasePointer();
         Step();
     }
 
@@ -75,7 +75,7 @@ public sealed class GameFixture : IDisposable
         Press(from);
         for (int i = 1; i <= frames; i++)
         {
-            Device.MovePointer(Vector2.Lerp(from, to, i / (float)frames));
+            PlayerInput.MovePointer(Vector2.Lerp(from, to, i / (float)frames));
             Step();
         }
         Release();

@@ -54,7 +54,7 @@ public sealed class InterfaceScaleTests
     static float MeasureScale(int width, int height, Vector2 neededUnits)
     {
         using var stage = new GameFixture();
-        Device.Resize(width, height);
+        Device.ReportSize(width, height);
         var part = stage.CreateUiObject("part", stage.Canvas);
         part.Rect.FillParent();
         part.AddComponent<Room>().Needed = neededUnits;

@@ -39,8 +39,8 @@ public sealed class SmallGameTests : IDisposable
         _fixture.Step();
 
         _fixture.Click(name.Object);
-        Device.TypeText("Dawn");
-        Device.PressKey(Key.Backspace);
+        PlayerInput.TypeText("Dawn");
+        PlayerInput.PressKey(Key.Backspace);
         _fixture.Step();
         Assert.Equal("Daw", name.Text);
 
@@ -79,7 +79,7 @@ public sealed class SmallGameTests : IDisposable
         tag.SetActive(true);
         foreach (var (width, height) in new[] { (1024, 768), (1920, 1080) })
         {
-            Device.Resize(width, height);
+            Device.ReportSize(width, height);
             _fixture.Step();
             Assert.True(
                 Vector2.Distance(GameFixture.GetCenter(tag), camera.WorldToScreen(new(4, 3, 0)).AsVector2()) < 1
@@ -185,12 +185,12 @@ public sealed class SmallGameTests : IDisposable
         for (int i = 1; i <= dragFrames; i++)
         {
             float progress = (float)Math.Min(i * frameSeconds / dragSeconds, 1); // The last frame may end after the drag.
-            Device.MovePointer(grip + new Vector2(0, progress * dragLength));
+            PlayerInput.MovePointer(grip + new Vector2(0, progress * dragLength));
             _fixture.Step(1, frameSeconds);
         }
         int restFrames = (int)(restSeconds / frameSeconds); // none at a low frame rate
         _fixture.Step(restFrames, frameSeconds);
-        Device.ReleasePointer();
+        PlayerInput.ReleasePointer();
         _fixture.Step(5 * framesPerSecond, frameSeconds);
 
         // With the slide after the release, the list moves about twice as far as the pointer.

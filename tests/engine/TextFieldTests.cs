@@ -96,12 +96,12 @@ public sealed class TextFieldTests : IDisposable
         {
             if (stroke.StartsWith('\''))
             {
-                Device.TypeText(stroke[1..]);
+                PlayerInput.TypeText(stroke[1..]);
                 continue;
             }
             var heldKeys = Array.ConvertAll(stroke.Split('+'), Enum.Parse<Key>);
-            Array.ForEach(heldKeys, Device.PressKey);
-            Array.ForEach(heldKeys, Device.ReleaseKey);
+            Array.ForEach(heldKeys, PlayerInput.PressKey);
+            Array.ForEach(heldKeys, PlayerInput.ReleaseKey);
         }
         _fixture.Step();
         Assert.Empty(_fixture.Faults);

@@ -48,7 +48,7 @@ public sealed class UiTreeTests : IDisposable
         float unitsHigh
     )
     {
-        Device.Resize(width, height);
+        Device.ReportSize(width, height);
         Assert.Equal(unitsWide, _fixture.Canvas.Rect.Width, precision: 1);
         Assert.Equal(unitsHigh, _fixture.Canvas.Rect.Height, precision: 1);
 

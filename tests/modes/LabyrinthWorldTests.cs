@@ -104,9 +104,9 @@ public sealed class LabyrinthWorldTests
             Assert.Equal(GetX(13), WalkTo(13), 0.01f);
 
             // The player holds the camera for a part of the way.
-            Device.MovePointer(new(640, 300));
-            Device.PressPointer();
-            Clock.After(0.4, () => Device.ReleasePointer());
+            PlayerInput.MovePointer(new(640, 300));
+            PlayerInput.PressPointer();
+            Clock.After(0.4, () => PlayerInput.ReleasePointer());
             Assert.Equal(GetX(13), WalkTo(16), 0.01f);
         });
 

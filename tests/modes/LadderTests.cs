@@ -68,7 +68,7 @@ public sealed class LadderTests
                 .ExpectVisible("Next chest")
                 .CheckScreen("ladder arena")
                 .Tap("pay")
-                .Tap(Device.Pointer);
+                .Tap(PlayerInput.Pointer);
             PlayAndWinDuel(game)
                 .ExpectVisible("Open the chest")
                 .CheckScreen("ladder result")
@@ -100,7 +100,7 @@ public sealed class LadderTests
             game.Tap("Battle")
                 .Tap("Arena")
                 .TapWithoutWaiting("Open the chest")
-                .Tap(Device.Pointer)
+                .Tap(PlayerInput.Pointer)
                 .Wait(3)
                 .Tap("Collect")
                 .ReturnToTown();

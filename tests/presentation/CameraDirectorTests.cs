@@ -103,7 +103,7 @@ public sealed class CameraDirectorTests : PointerFixture
                 }
         );
         var point = new CameraPointData { aspectPointDatas = [.. poses.Reverse()] }; // Their order does not matter.
-        Device.Resize(width, height);
+        Device.ReportSize(width, height);
 
         var pose = point.GetScreenPose();
 

@@ -27,7 +27,7 @@ public sealed class CardDragTests : IDisposable
         );
         SourceContent.LoadTexts("en");
         SourceContent.LoadStyles();
-        Device.Resize(1280, 720);
+        Device.ReportSize(1280, 720);
         View.RequestShow("SampleDrag");
         _window = _fixture.ShowTemplate("SampleDrag");
         _fixture.Step(30);
@@ -62,15 +62,15 @@ public sealed class CardDragTests : IDisposable
 
     void DragCard(string card, params Vector2[] stops)
     {
-        Device.MovePointer(GetCenter(FindCard(card)));
-        Device.PressPointer();
+        PlayerInput.MovePointer(GetCenter(FindCard(card)));
+        PlayerInput.PressPointer();
         _fixture.Step();
         foreach (var stop in stops)
         {
-            var from = Device.Pointer;
+            var from = PlayerInput.Pointer;
             for (int i = 1; i <= 10; i++)
             {
-                Device.MovePointer(Vector2.Lerp(from, stop, i / 10f));
+                PlayerInput.MovePointer(Vector2.Lerp(from, stop, i / 10f));
                 _fixture.Step();
             }
         }
@@ -79,8 +79,8 @@ public sealed class CardDragTests : IDisposable
     /// <summary>Releases the pointer in a long frame: it has already moved on when the game notices.</summary>
     void ReleaseCard()
     {
-        Device.ReleasePointer();
-        Device.MovePointer(default);
+        PlayerInput.ReleasePointer();
+        PlayerInput.MovePointer(default);
         _fixture.Step(60);
     }
 
@@ -92,10 +92,10 @@ public sealed class CardDragTests : IDisposable
     [Fact]
     public void The_card_under_the_original_press_is_dragged_even_in_a_slow_frame()
     {
-        Device.MovePointer(GetCenter(FindCard("Bram")));
-        Device.PressPointer();
+        PlayerInput.MovePointer(GetCenter(FindCard("Bram")));
+        PlayerInput.PressPointer();
         for (int i = 1; i <= 10; i++)
-            Device.MovePointer(Vector2.Lerp(GetCenter(FindCard("Bram")), GetCenter(Area("forge")), i / 10f));
+            PlayerInput.MovePointer(Vector2.Lerp(GetCenter(FindCard("Bram")), GetCenter(Area("forge")), i / 10f));
         _fixture.Step(10);
         ReleaseCard();
         Assert.Equal(["Bram", .. Forge], GetCardNames("forge"));
@@ -104,9 +104,9 @@ public sealed class CardDragTests : IDisposable
     [Fact]
     public void A_card_can_be_dragged_within_a_single_frame()
     {
-        Device.MovePointer(GetCenter(FindCard("Bram")));
-        Device.PressPointer();
-        Device.MovePointer(GetCenter(Area("forge")));
+        PlayerInput.MovePointer(GetCenter(FindCard("Bram")));
+        PlayerInput.PressPointer();
+        PlayerInput.MovePointer(GetCenter(Area("forge")));
         ReleaseCard();
         Assert.Equal(["Bram", .. Forge], GetCardNames("forge"));
     }
@@ -117,7 +117,7 @@ public sealed class CardDragTests : IDisposable
         DragCard("Bram", GetCenter(Area("forge")));
         Assert.Equal("forge", LitLists);
         Assert.False(Scroll.AcceptsInput);
-        Assert.True(Vector2.Distance(GetCenter(FindCard("Bram")), Device.Pointer) < 1);
+        Assert.True(Vector2.Distance(GetCenter(FindCard("Bram")), PlayerInput.Pointer) < 1);
         SavePicture("SampleDrag held.png");
 
         ReleaseCard();

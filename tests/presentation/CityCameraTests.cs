@@ -76,9 +76,9 @@ public sealed class CityCameraTests
 
         Assert.Equal(CameraPointType.CityPreview, Director.CurrentPoint);
         Assert.Equal("clouds", events[^1]);
-        Device.Resize(2560, 1080);
+        Device.ReportSize(2560, 1080);
         AssertSeesOnlyLand();
-        Device.Resize(1280, 720);
+        Device.ReportSize(1280, 720);
         Assert.Empty(Screen.Texts);
         for (int i = 1; i <= 4; i++)
             game.SaveScreenshot($"Opening {i}").Pair.Step(14);

@@ -22,7 +22,7 @@ public abstract class PointerFixture : IDisposable
     protected PointerFixture()
     {
         Game.GlobalContainer = _services;
-        Device.Resize(1920, 1080);
+        Device.ReportSize(1920, 1080);
         _services.Install<CommonGameInstaller>();
         _services.Install<InputInstaller>();
         _services.Start();
@@ -49,7 +49,7 @@ public abstract class PointerFixture : IDisposable
 
     protected void MoveTo(Vector2 point)
     {
-        Device.MovePointer(point);
+        PlayerInput.MovePointer(point);
         _fixture.Step();
     }
 

@@ -36,8 +36,8 @@ public sealed class PointerTests : PointerFixture
                 }
             );
 
-        Device.MovePointer(GetScreenPoint(0, 0));
-        Device.PressPointer();
+        PlayerInput.MovePointer(GetScreenPoint(0, 0));
+        PlayerInput.PressPointer();
         if (frames == 2)
             _fixture.Step();
         _fixture.Release();

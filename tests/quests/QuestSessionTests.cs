@@ -321,13 +321,13 @@ public sealed class QuestSessionTests
             game.Tap("Today")
                 .CheckScreen("Quests today")
                 .TapWithoutWaiting("chest1")
-                .Tap(Device.Pointer)
+                .Tap(PlayerInput.Pointer)
                 .Wait(Moment * 2);
             Assert.Equal("ChestScreenNode", Screen.CurrentNode);
             for (int taps = 0; taps < 8 && Screen.CurrentNode != "QuestScreenNode"; taps++)
                 game.Tap("640,650").Wait(Moment);
             game.TapWithoutWaiting("Collect")
-                .Tap(Device.Pointer)
+                .Tap(PlayerInput.Pointer)
                 .WaitForIdle()
                 .Tap("Replace unfinished")
                 .WaitForIdle()
@@ -358,10 +358,10 @@ public sealed class QuestSessionTests
                 .WaitForIdle()
                 .TapWithoutWaiting("Collect")
                 .WaitForIdle()
-                .Tap(Device.Pointer)
+                .Tap(PlayerInput.Pointer)
                 .WaitForIdle();
             Assert.Equal("QuestScreenNode", Screen.CurrentNode);
-            var place = Device.Pointer;
+            var place = PlayerInput.Pointer;
             game.ReturnToTown().Tap("quests").WaitForIdle().Tap(place).WaitForIdle();
             Assert.NotEqual("QuestScreenNode", Screen.CurrentNode);
         });

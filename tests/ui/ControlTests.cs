@@ -62,7 +62,7 @@ public sealed class ControlTests : IDisposable
     {
         _fixture = new(SourceContent.Provider, _picture);
         SourceContent.LoadStyles();
-        Device.Resize(1280, 720);
+        Device.ReportSize(1280, 720);
         TemplateSource Find(string name)
         {
             string file = Path.Combine(SourceContent.Folder, "ui/widgets", name + ".xml");
@@ -92,9 +92,9 @@ public sealed class ControlTests : IDisposable
 
     void Click(string name)
     {
-        Device.MovePointer(GameFixture.GetCenter(_form.FindDescendant(name)));
-        Device.PressPointer();
-        Device.ReleasePointer();
+        PlayerInput.MovePointer(GameFixture.GetCenter(_form.FindDescendant(name)));
+        PlayerInput.PressPointer();
+        PlayerInput.ReleasePointer();
         _fixture.Step(2);
     }
 
@@ -126,12 +126,12 @@ public sealed class ControlTests : IDisposable
 
         // So does Escape, which must not affect anything else. An arrow key has chosen the next option before.
         Click("upper");
-        Device.PressKey(Key.Down);
-        Device.PressKey(Key.Escape);
+        PlayerInput.PressKey(Key.Down);
+        PlayerInput.PressKey(Key.Escape);
         _fixture.Step();
         Assert.False(upper.IsOpen);
         Assert.Equal([4, 5], values);
-        Assert.False(Device.WasKeyPressedOrRepeated(Key.Escape));
+        Assert.False(PlayerInput.WasKeyPressedOrRepeated(Key.Escape));
 
         // So does a click on another control.
         Click("upper");
@@ -169,10 +169,10 @@ public sealed class ControlTests : IDisposable
         Vector2 GetCaretPoint(int character) =>
             UiSpace.ToScreen(label.Transform.ToWorld(new(label.GetCaretPosition(character).X, 0, 0)));
 
-        Device.MovePointer(GetCaretPoint(start));
-        Device.PressPointer();
-        Device.MovePointer(GetCaretPoint(end));
-        Device.ReleasePointer();
+        PlayerInput.MovePointer(GetCaretPoint(start));
+        PlayerInput.PressPointer();
+        PlayerInput.MovePointer(GetCaretPoint(end));
+        PlayerInput.ReleasePointer();
         _fixture.Step(30);
         SavePictureForPeople("selection");
 

@@ -21,7 +21,7 @@ public sealed class DialogTests : IDisposable
         _fixture = new(SourceContent.Provider, _picture);
         SourceContent.LoadTexts("en");
         SourceContent.LoadStyles();
-        Device.Resize(1280, 720);
+        Device.ReportSize(1280, 720);
         _fixture.Step(3);
     }
 
@@ -90,7 +90,7 @@ public sealed class DialogTests : IDisposable
     string Press(Key key)
     {
         _answer = "";
-        Device.PressKey(key);
+        PlayerInput.PressKey(key);
         _fixture.Step(2);
         return _answer;
     }

@@ -59,7 +59,7 @@ public sealed class MeshGraphicTests
     {
         using var picture = new OffscreenUiRenderer(640, 400);
         using var stage = new InterfaceFixture(SourceContent.Provider, picture);
-        Device.Resize(640, 400);
+        Device.ReportSize(640, 400);
         var graphic = new QuadGraphic { Parts = [.. quads.Quads] };
         new SceneObject("band", stage.Canvas.Transform, isUi: true)
         {

@@ -132,15 +132,15 @@ public sealed class NavigationTests : IDisposable
                 switch (random.Next(6))
                 {
                     case 0:
-                        Device.PressKey(Key.Escape);
+                        PlayerInput.PressKey(Key.Escape);
                         break;
                     case 1:
                         GameEventMessage.SendEvent(events[random.Next(events.Length)]);
                         break;
                     case 2:
-                        Device.MovePointer(new(960, 540));
-                        Device.PressPointer();
-                        Device.ReleasePointer();
+                        PlayerInput.MovePointer(new(960, 540));
+                        PlayerInput.PressPointer();
+                        PlayerInput.ReleasePointer();
                         break;
                     default:
                         _fixture.SendMessage(events[random.Next(events.Length)]);

@@ -75,7 +75,7 @@ public sealed class PictureTests : IDisposable
         );
         SourceContent.LoadTexts("en");
         UiTheme.Load(Path.Combine(Content, "ui"));
-        Device.Resize(width, height);
+        Device.ReportSize(width, height);
         View.RequestShow(name);
         var sample = stage.ShowTemplate(name);
         foreach (var text in sample.GetComponentsInChildren<LocalizationTextComponent>())

@@ -47,7 +47,7 @@ public sealed class WindowPartTests : IDisposable
         null
     );
 
-    public WindowPartTests() => Device.Resize(1920, 1080);
+    public WindowPartTests() => Device.ReportSize(1920, 1080);
 
     public void Dispose() => _fixture.Dispose();
 
@@ -229,8 +229,8 @@ public sealed class WindowPartTests : IDisposable
         string clicked = "";
         foreach (string name in new[] { "inside", "outside" })
             window.FindDescendant(name).GetComponent<Button>().Clicked += () => clicked += name;
-        Device.MovePointer(new(x, y));
-        Device.PressPointer();
+        PlayerInput.MovePointer(new(x, y));
+        PlayerInput.PressPointer();
         _fixture.Step(2);
         Assert.Equal(expected, clicked);
     }
@@ -272,10 +272,10 @@ public sealed class WindowPartTests : IDisposable
     {
         int clicks = 0;
         _fixture.ShowTemplate("Window").FindDescendant("inside").GetComponent<Button>().Clicked += () => clicks++;
-        Device.PressKey(Key.E);
+        PlayerInput.PressKey(Key.E);
         _fixture.Step();
         Assert.Equal(0, clicks);
-        Device.ReleaseKey(Key.E);
+        PlayerInput.ReleaseKey(Key.E);
         _fixture.Step();
         Assert.Equal(1, clicks);
     }

@@ -39,7 +39,7 @@ public sealed class DoubleTapTests
             Ask("message.warning", null);
             game.Wait(0.5);
             var yesButton = Driver.GetScreenPoint("Yes");
-            Device.MovePointer(yesButton);
+            PlayerInput.MovePointer(yesButton);
             game.Wait(2);
 
             // The second question replaces it just before he taps.

@@ -109,8 +109,8 @@ public static class BattleActions
                     && icon.GetComponentInParent<SpellCardView>() is { IsReady: true },
                 "the spells"
             );
-            Device.MovePointer(Driver.GetScreenPoint("icon_" + spell));
-            Device.PressPointer();
+            PlayerInput.MovePointer(Driver.GetScreenPoint("icon_" + spell));
+            PlayerInput.PressPointer();
             game.Pair.Step();
             return game.DragPointerTo(getTarget).ReleasePointer();
         }

@@ -83,10 +83,10 @@ public sealed class Driver(ClientServerPair pair)
 
     public Driver TapWithoutWaiting(Vector2 point)
     {
-        Device.MovePointer(point);
-        Device.PressPointer();
+        PlayerInput.MovePointer(point);
+        PlayerInput.PressPointer();
         pair.Step();
-        Device.ReleasePointer();
+        PlayerInput.ReleasePointer();
         pair.Step();
         return this;
     }
@@ -95,15 +95,15 @@ public sealed class Driver(ClientServerPair pair)
 
     public Driver Drag(Vector2 start, Vector2 end)
     {
-        Device.MovePointer(start);
-        Device.PressPointer();
+        PlayerInput.MovePointer(start);
+        PlayerInput.PressPointer();
         for (int i = 0; i <= DragFrames; i++)
         {
-            Device.MovePointer(Vector2.Lerp(start, end, (float)i / DragFrames));
+            PlayerInput.MovePointer(Vector2.Lerp(start, end, (float)i / DragFrames));
             pair.Step();
         }
         pair.Step(DragFrames); // Without a pause before the release, this would be a flick.
-        Device.ReleasePointer();
+        PlayerInput.ReleasePointer();
         return WaitForIdle();
     }
 
@@ -113,8 +113,8 @@ public sealed class Driver(ClientServerPair pair)
     /// <inheritdoc cref="Scroll(string, float)"/>
     public Driver Scroll(Vector2 target, float steps)
     {
-        Device.MovePointer(target);
-        Device.Scroll(new(0, -steps));
+        PlayerInput.MovePointer(target);
+        PlayerInput.Scroll(new(0, -steps));
         return WaitForIdle();
     }
 
@@ -137,14 +137,14 @@ public sealed class Driver(ClientServerPair pair)
 
     public Driver TypeText(string text)
     {
-        Device.TypeText(text);
+        PlayerInput.TypeText(text);
         return WaitForIdle();
     }
 
     public Driver PressKey(Key key)
     {
-        Device.PressKey(key);
-        Device.ReleaseKey(key); // The next frame receives both events, so the press is not lost.
+        PlayerInput.PressKey(key);
+        PlayerInput.ReleaseKey(key); // The next frame receives both events, so the press is not lost.
         return WaitForIdle();
     }
 
@@ -153,8 +153,8 @@ public sealed class Driver(ClientServerPair pair)
     /// <summary>Shows or hides the menu for testers, which the right mouse button opens.</summary>
     public Driver ToggleTesterMenu()
     {
-        Device.PressPointer(PointerButton.Right);
-        Device.ReleasePointer(PointerButton.Right);
+        PlayerInput.PressPointer(PointerButton.Right);
+        PlayerInput.ReleasePointer(PointerButton.Right);
         return WaitForIdle();
     }
 

@@ -56,14 +56,14 @@ public static class ForgeActions
         public Driver DragItem(DraggedItem item, PlaceType destination)
         {
             var from = ToScreen(item.Transform.Position);
-            Device.MovePointer(from);
-            Device.PressPointer();
+            PlayerInput.MovePointer(from);
+            PlayerInput.PressPointer();
             for (int i = 0; i <= DragFrames; i++)
             {
-                Device.MovePointer(Vector2.Lerp(from, ToScreen(FindPlace(destination)), (float)i / DragFrames));
+                PlayerInput.MovePointer(Vector2.Lerp(from, ToScreen(FindPlace(destination)), (float)i / DragFrames));
                 game.Pair.Step();
             }
-            Device.ReleasePointer();
+            PlayerInput.ReleasePointer();
             game.Pair.Step(2); // Lets the game process the release.
             return game.WaitUntil(() => RequiredForge.Scenario.IsAllItemsLanded, "the landing");
         }

@@ -118,12 +118,12 @@ public static class PlacementActions
             if (!canPickUp)
                 return game;
 
-            Device.MovePointer(
+            PlayerInput.MovePointer(
                 hero.IsGhostOnField
                     ? ToScreen(hero.Transform.Position + GetGripOffset(hero))
                     : Driver.GetScreenPoint(GetCard(hero))
             );
-            Device.PressPointer();
+            PlayerInput.PressPointer();
             game.Pair.Step();
             return game;
         }
@@ -131,11 +131,11 @@ public static class PlacementActions
         /// <param name="getTarget">Called in every frame, because the camera moves while a hero is held.</param>
         public Driver DragPointerTo(Func<Vector2> getTarget)
         {
-            var from = Device.Pointer;
+            var from = PlayerInput.Pointer;
             // The pointer arrives halfway. Then it stays on the target, which the camera may still move.
             for (int i = 1; i <= 2 * DragFrames && IsOpen; i++)
             {
-                Device.MovePointer(Vector2.Lerp(from, getTarget(), Math.Min(1, (float)i / DragFrames)));
+                PlayerInput.MovePointer(Vector2.Lerp(from, getTarget(), Math.Min(1, (float)i / DragFrames)));
                 game.Pair.Step();
             }
             return game;
@@ -143,7 +143,7 @@ public static class PlacementActions
 
         public Driver ReleasePointer()
         {
-            Device.ReleasePointer();
+            PlayerInput.ReleasePointer();
             return game.WaitForIdle();
         }
 

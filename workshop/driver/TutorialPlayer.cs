@@ -188,8 +188,8 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         var cell = WorldGrid
             .AllCells(PlacementActions.Grid.GridSize)
             .MinBy(cell => Vector2.Distance(PlacementActions.GetScreenPoint(cell), end));
-        Device.MovePointer(start);
-        Device.PressPointer();
+        PlayerInput.MovePointer(start);
+        PlayerInput.PressPointer();
         game.Pair.Step();
         game.DragPointerTo(() => PlacementActions.GetScreenPoint(cell)).ReleasePointer();
     }

@@ -221,7 +221,7 @@ public sealed partial class ClientServerPair : IDisposable
         WaitForStart(shouldStop: () =>
             {
                 if (DialogWindow.IsAnyShowed)
-                    Device.PressKey(Key.Escape);
+                    PlayerInput.PressKey(Key.Escape);
                 return false;
             })
             .WaitForTownIntroEnd();

@@ -18,7 +18,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
     /// <param name="isDrawn">If false, there is no window, and screenshots show only the interface.</param>
     public ScreenCapture(bool isDrawn)
     {
-        Device.Resize(Width, Height);
+        Device.ReportSize(Width, Height);
         if (!isDrawn)
             return;
         _window = SharedWindow.Acquire(Width, Height);
@@ -39,7 +39,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
     {
         if (_window != null)
             SharedWindow.Resize(width, height);
-        Device.Resize(width, height);
+        Device.ReportSize(width, height);
     }
 
     /// <summary>Draws every frame from now on, as for a player. Returns the painter of the world.</summary>

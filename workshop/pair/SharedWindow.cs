@@ -33,7 +33,7 @@ public static class SharedWindow
             Resize(width, height);
             Device.GraphicsCardName = _graphicsCardName;
         }
-        Device.Resize(width, height);
+        Device.ReportSize(width, height);
         return _window;
     }
 

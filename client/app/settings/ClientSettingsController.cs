@@ -208,7 +208,7 @@ public sealed class ClientSettingsController(
         switch (settingType)
         {
             case ClientSettingType.FrameRateLimit or ClientSettingType.DebugLowFPS:
-                Device.FrameRate = GetFrameRate();
+                Device.MaxFrameRate = GetFrameRate();
                 break;
             case ClientSettingType.GraphicsLevel:
                 Device.Quality = value.IntValue;

@@ -134,7 +134,7 @@ public sealed class FightCamera : Component
         }
 
         _director.StopMove();
-        if (Device.IsPointerHeld)
+        if (PlayerInput.IsPointerHeld)
         {
             _timeToUpdate = 0;
             return;

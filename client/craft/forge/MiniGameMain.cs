@@ -182,9 +182,9 @@ public sealed partial class MiniGameMain : Component
         _sounds.SetFurnaceFireParam(_scenario.GetMaxHeatInFurnace());
 
         // A press that begins on the interface is not meant for the anvil, even if it ends there.
-        if (Device.WasPointerPressed)
+        if (PlayerInput.WasPointerPressed)
             _disableUpMouseButton = SimpleRayCaster.CheckPointerOverUI();
-        if (!Device.WasPointerReleased || _disableUpMouseButton)
+        if (!PlayerInput.WasPointerReleased || _disableUpMouseButton)
             return;
 
         bool isOverPlace = SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _);

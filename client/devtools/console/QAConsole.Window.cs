@@ -97,7 +97,7 @@ public sealed partial class QAConsole
         if (!_input.IsFocused)
         {
             _input.Focus();
-            if (Device.WasKeyPressed(Key.Backquote))
+            if (PlayerInput.WasKeyPressed(Key.Backquote))
                 HandleEarlyKeys();
         }
         ShowLog();
@@ -107,7 +107,7 @@ public sealed partial class QAConsole
     /// <summary>Handles the keys that were pressed after the key for the window, in the same frame.</summary>
     void HandleEarlyKeys()
     {
-        foreach (var e in Device.Events.SkipWhile(e => e is not { Kind: InputKind.KeyDown, Key: Key.Backquote }))
+        foreach (var e in PlayerInput.Events.SkipWhile(e => e is not { Kind: InputKind.KeyDown, Key: Key.Backquote }))
         {
             if (e.Kind == InputKind.KeyDown)
                 _input.OnKey(e.Key);
@@ -118,8 +118,8 @@ public sealed partial class QAConsole
 
     void BrowseHistory()
     {
-        bool isOlder = Device.WasKeyReleased(Key.Up) || Device.WasKeyReleased(Key.PageUp);
-        bool isNewer = Device.WasKeyReleased(Key.Down) || Device.WasKeyReleased(Key.PageDown);
+        bool isOlder = PlayerInput.WasKeyReleased(Key.Up) || PlayerInput.WasKeyReleased(Key.PageUp);
+        bool isNewer = PlayerInput.WasKeyReleased(Key.Down) || PlayerInput.WasKeyReleased(Key.PageDown);
         if (!isOlder && !isNewer)
             return;
 

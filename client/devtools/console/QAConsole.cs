@@ -321,19 +321,19 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         if (!IsCheatsWork)
             return;
 
-        if (Device.WasButtonReleased(PointerButton.Right))
+        if (PlayerInput.WasButtonReleased(PointerButton.Right))
         {
             IsNeedShowCheatPanel = !IsNeedShowCheatPanel;
             Prefs.Set(SHOW_CHEAT_PANEL, IsNeedShowCheatPanel ? 1 : 0);
         }
 
         // The backquote opens the window. Other keys in the same frame may already belong to the text in the window.
-        bool isTyping = IsTextFieldSelected || Device.WasKeyPressed(Key.Backquote);
+        bool isTyping = IsTextFieldSelected || PlayerInput.WasKeyPressed(Key.Backquote);
         if (!isTyping)
         {
-            if (Device.WasKeyPressed(Key.T))
+            if (PlayerInput.WasKeyPressed(Key.T))
                 SendFunc("!adm speedup");
-            if (Device.WasKeyPressed(Key.W))
+            if (PlayerInput.WasKeyPressed(Key.W))
                 SendFunc("!adm win");
         }
 
@@ -353,7 +353,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     /// <summary>Opens or closes the window. Returns true while it is open: key bindings are then ignored.</summary>
     bool UpdateWindowStatus()
     {
-        if (Device.WasKeyPressed(Key.Backquote))
+        if (PlayerInput.WasKeyPressed(Key.Backquote))
             Status = ConsoleStatus.Console;
         else if (Status == ConsoleStatus.Off)
             return false;
@@ -369,7 +369,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     void RunBinds()
     {
-        foreach (var e in Device.Events)
+        foreach (var e in PlayerInput.Events)
         {
             if (e.Kind != InputKind.KeyDown || e.IsRepeated)
                 continue;

@@ -36,7 +36,7 @@ public sealed class BattlePause(
 
     public void Tick()
     {
-        if (!videoProductionMode.IsVideoProdMode || !Device.WasKeyPressed(Key.Space))
+        if (!videoProductionMode.IsVideoProdMode || !PlayerInput.WasKeyPressed(Key.Space))
             return;
         if (IsPaused)
         {

@@ -26,14 +26,14 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
         if (!videoProductionMode.IsVideoProdMode)
             return;
 
-        if (Device.WasKeyReleased(CAMERA_PREVIEW_KEY_CODE))
+        if (PlayerInput.WasKeyReleased(CAMERA_PREVIEW_KEY_CODE))
         {
             if (IsPreview)
                 return;
             ShowPreview();
         }
 
-        bool isReturnRequested = Device.WasKeyReleased(CAMERA_CITY_KEY_CODE) || Device.WasPointerPressed;
+        bool isReturnRequested = PlayerInput.WasKeyReleased(CAMERA_CITY_KEY_CODE) || PlayerInput.WasPointerPressed;
         if (IsPreview && isReturnRequested)
             LeavePreview();
     }

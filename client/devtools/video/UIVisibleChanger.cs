@@ -23,7 +23,7 @@ public sealed class UIVisibleChanger : ITickable
 
     public void Tick()
     {
-        if (_videoProductionMode.IsVideoProdMode && _windows && Device.WasKeyReleased(UI_VISIBLE_HOT_KEY))
+        if (_videoProductionMode.IsVideoProdMode && _windows && PlayerInput.WasKeyReleased(UI_VISIBLE_HOT_KEY))
             _windows.Alpha = _windows.Alpha > 0 ? 0 : 1;
     }
 

@@ -28,8 +28,8 @@ public sealed class PointerInputManager : Component
     // the start of the next.
     protected override void Frame()
     {
-        var position = Device.Pointer;
-        if (Device.WasPointerPressed)
+        var position = PlayerInput.Pointer;
+        if (PlayerInput.WasPointerPressed)
         {
             if (_dragging)
                 Release(position);
@@ -37,9 +37,9 @@ public sealed class PointerInputManager : Component
         }
         if (!_dragging)
             return;
-        if (Device.IsPointerHeld || Device.WasPointerPressed)
+        if (PlayerInput.IsPointerHeld || PlayerInput.WasPointerPressed)
             Hold(position);
-        if (!Device.IsPointerHeld)
+        if (!PlayerInput.IsPointerHeld)
             Release(position);
     }
 

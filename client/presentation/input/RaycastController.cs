@@ -86,7 +86,7 @@ public sealed class RaycastController : Component, IDisposable
         {
             if (_isGetRaycast)
                 return _raycastsHit;
-            GetRaycastObject(Device.Pointer);
+            GetRaycastObject(PlayerInput.Pointer);
             CalculateObjects();
             _isGetRaycast = true;
             return _raycastsHit;

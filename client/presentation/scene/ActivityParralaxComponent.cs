@@ -20,7 +20,7 @@ public sealed class ActivityParralaxComponent : Component
 
     protected override void Frame()
     {
-        var offsetFromPointer = _transformsController.GetLengthBetweenPointAndCursor(Object.Rect, Device.Pointer);
+        var offsetFromPointer = _transformsController.GetLengthBetweenPointAndCursor(Object.Rect, PlayerInput.Pointer);
         var fraction = offsetFromPointer / new Vector2(Device.Width, Device.Height);
         // The sine slows the layers down near the largest offset.
         var shift = _offset * Vector2.Sin(fraction * MathF.PI / 2);

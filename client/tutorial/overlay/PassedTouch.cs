@@ -12,13 +12,13 @@ sealed class PassedTouch
     readonly PointerEvent _touch = new();
 
     public void Press(Button button) =>
-        SendPointerEvent<IPointerDown>(button, Device.Pointer, static (part, e) => part.OnPointerDown(e));
+        SendPointerEvent<IPointerDown>(button, PlayerInput.Pointer, static (part, e) => part.OnPointerDown(e));
 
     public void Release(Button button, Vector2 at) =>
         SendPointerEvent<IPointerUp>(button, at, static (part, e) => part.OnPointerUp(e));
 
     public void Click(Button button) =>
-        SendPointerEvent<IPointerClick>(button, Device.Pointer, static (part, e) => part.OnPointerClick(e));
+        SendPointerEvent<IPointerClick>(button, PlayerInput.Pointer, static (part, e) => part.OnPointerClick(e));
 
     void SendPointerEvent<T>(Button button, Vector2 at, Action<T, PointerEvent> call)
         where T : class

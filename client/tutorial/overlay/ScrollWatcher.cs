@@ -20,7 +20,7 @@ sealed class ScrollWatcher
     public bool UpdateIsOutOfView(SceneObject target)
     {
         bool isOutOfView = IsOutOfView(target);
-        if (isOutOfView && !Device.IsPointerHeld)
+        if (isOutOfView && !PlayerInput.IsPointerHeld)
             _secondsOutOfView += Clock.UnscaledDelta;
         else
             _secondsOutOfView = 0;

@@ -209,7 +209,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             return;
 
         _lastClickedObject = button;
-        _lastClickPosition = Device.Pointer;
+        _lastClickPosition = PlayerInput.Pointer;
         _touch.Press(button);
     }
 
@@ -223,7 +223,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         // The pointer may have moved to another button. If not, the second release has no effect.
         var button = FindAllowedButton(isTap: false);
         if (button != null)
-            _touch.Release(button, Device.Pointer);
+            _touch.Release(button, PlayerInput.Pointer);
     }
 
     /// <summary>
@@ -360,7 +360,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     void OnSelectorUp(SceneObject selector)
     {
         if (_clickWaiterButton)
-            _touch.Release(_clickWaiterButton, Device.Pointer);
+            _touch.Release(_clickWaiterButton, PlayerInput.Pointer);
     }
 
     void OnSelectorClick(SceneObject selector)

@@ -381,7 +381,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
 
         // Checked in LateFrame, after the navigation has seen that the box is open. Otherwise the same press would also
         // go back.
-        if (!Device.WasKeyPressedOrRepeated(Key.Escape))
+        if (!PlayerInput.WasKeyPressedOrRepeated(Key.Escape))
             return;
 
         _isEscPressed = true;

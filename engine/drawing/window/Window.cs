@@ -8,8 +8,8 @@ using Raylib_cs;
 using SkiaSharp;
 
 /// <summary>
-/// The game's window. It forwards the player's input to <see cref="Device"/>, and draws the world with the interface
-/// over it. Create it before the game, and call <see cref="Run"/> to run the game.
+/// The game's window. It reports to <see cref="Device"/> and <see cref="PlayerInput"/>, and draws the world with the
+/// interface over it. Create it before the game, and call <see cref="Run"/> to run the game.
 /// </summary>
 public sealed class Window : IRenderer, IPlatform, IDisposable
 {
@@ -22,19 +22,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// </summary>
     const int DesktopBarsHeight = 80;
 
-    /// <summary>For screens that do not report their refresh rate.</summary>
-    const int DefaultRefreshRate = 60;
-
     /// <summary>If a frame takes longer than this, the computer was asleep or the program was suspended.</summary>
     static readonly TimeSpan SuspendThreshold = TimeSpan.FromSeconds(10);
     static readonly int[] IconSizes = [16, 32, 48, 256];
-
-    static readonly (MouseButton Theirs, PointerButton Ours)[] Buttons =
-    [
-        (MouseButton.Left, PointerButton.Left),
-        (MouseButton.Right, PointerButton.Right),
-        (MouseButton.Middle, PointerButton.Middle),
-    ];
 
     /// <summary>
     /// How raylib's messages start if there is no screen, no OpenGL, too old a version, or no suitable pixel format.
@@ -49,13 +39,10 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     ];
 
     readonly MemoryTrimmer _memory = new();
+    readonly RaylibInput _input;
+    readonly FramePacing _pacing = new();
     readonly UiSurface _ui;
-    readonly List<(KeyboardKey Theirs, Key Ours)> _heldKeys = [];
     string _screenshotFile;
-    int _frameRate;
-    int _refreshRate = DefaultRefreshRate;
-    long _lastDrawTime;
-    TimeSpan _drawInterval;
 
     /// <summary>Raised when the window becomes visible.</summary>
     public event Action Shown;
@@ -81,13 +68,12 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
-        X11Input.Attach();
-        WindowsInput.Attach(SaveAndExit);
 
+        _input = new RaylibInput(onSessionEnd: SaveAndExit);
         _ui = new UiSurface();
         Device.GraphicsCardName = GlState.GetRendererName();
         Device.Platform = this;
-        Device.Resize(width, height);
+        Device.ReportSize(width, height);
 
         int monitor = Raylib.GetCurrentMonitor();
         float dpi = Raylib.GetMonitorWidth(monitor) / (Raylib.GetMonitorPhysicalWidth(monitor) / MillimetresPerInch);
@@ -169,76 +155,39 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         var last = Uptime.Now;
         while (shouldStop?.Invoke() != true)
         {
-            bool isOpen = ProcessInput();
+            bool isOpen = _input.Forward();
             if (!isOpen || Device.IsQuitting)
                 return;
 
             var now = Uptime.Now;
             var elapsed = now - last;
-            UpdateFrameRateLimit();
+            _pacing.UpdateLimit();
             game.Step(elapsed);
             // Reported after the step, because only then is the game's time up to date.
             if (elapsed > SuspendThreshold)
-                Device.NotifyResumed(elapsed);
+                Device.ReportPause(elapsed);
 
             // While the game is visible, the time for compacting is not added to the game's time. Otherwise the next
             // animation would jump.
-            bool isGameVisible = !Canvas.Cover; // Not behind the loading screen.
+            bool isGameVisible = !Canvas.Cover; // No canvas hides it, as the loading screen does.
             bool wasCompacted = _memory.CompactIfAllowed();
             last = wasCompacted && isGameVisible ? Uptime.Now : now;
-        }
-    }
-
-    /// <summary>
-    /// The maximum frame rate. With VSync it is just above the screen's refresh rate, because not every driver waits
-    /// for the screen.
-    /// </summary>
-    int FrameRate => Device.VSync ? _refreshRate : Device.FrameRate;
-
-    void UpdateFrameRateLimit()
-    {
-        SetVSync(Device.VSync && !Device.IsLoadingBoosted);
-        int frameRate = Device.IsLoadingBoosted ? 0 : FrameRate; // 0: raylib does not wait.
-        if (_frameRate == frameRate)
-            return;
-        _frameRate = frameRate;
-        Raylib.SetTargetFPS(_frameRate);
-    }
-
-    void SetVSync(bool enabled)
-    {
-        if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == enabled)
-            return;
-        if (enabled)
-        {
-            Raylib.SetWindowState(ConfigFlags.VSyncHint);
-            // The limit is 10 % above the refresh rate, so that only VSync sets the pace. With two equal limits, some
-            // frames would be missed.
-            int rate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
-            _refreshRate = (rate > 0 ? rate : DefaultRefreshRate) * 11 / 10;
-        }
-        else
-        {
-            Raylib.ClearWindowState(ConfigFlags.VSyncHint);
         }
     }
 
     void IRenderer.Draw()
     {
         bool isMinimised = Raylib.IsWindowMinimized();
-        bool isSkippedWhileLoading =
-            Device.IsLoadingBoosted && !Device.ForceDraw && Stopwatch.GetElapsedTime(_lastDrawTime) < _drawInterval;
-        if (isMinimised || isSkippedWhileLoading)
+        if (isMinimised || _pacing.SkipsDrawing)
         {
-            Raylib.PollInputEvents();
+            Raylib.PollInputEvents(); // In other frames, EndDrawing does this.
             // While loading, this thread sleeps for a moment, so that other threads can finish what the player is
             // waiting for.
-            Thread.Sleep(isMinimised ? 1000 / Device.FrameRate : 1);
+            Thread.Sleep(isMinimised ? 1000 / Device.MaxFrameRate : 1);
             return;
         }
 
-        _lastDrawTime = Stopwatch.GetTimestamp();
-        Device.ForceDraw = false;
+        _pacing.BeginDrawing();
         Raylib.BeginDrawing();
         if (World != null)
             World.Draw();
@@ -249,19 +198,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             WriteScreenshot();
         ShowWhenDrawn();
         Raylib.EndDrawing();
-        _drawInterval = GetDrawInterval(Stopwatch.GetElapsedTime(_lastDrawTime));
-    }
-
-    /// <summary>
-    /// The time until the next frame is drawn while loading. Drawing takes a third of the time at most, and frames are
-    /// not drawn more often than the player has chosen. The first limit does not apply before the window is visible.
-    /// </summary>
-    TimeSpan GetDrawInterval(TimeSpan drawTime)
-    {
-        var usualInterval = TimeSpan.FromSeconds(1.0 / FrameRate);
-        var minInterval = 3 * drawTime;
-        bool isWindowVisible = !Raylib.IsWindowState(ConfigFlags.HiddenWindow);
-        return isWindowVisible && minInterval > usualInterval ? minInterval : usualInterval;
+        _pacing.EndDrawing();
     }
 
     /// <summary>
@@ -320,65 +257,6 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         bitmaps.ForEach(bitmap => bitmap.Dispose());
     }
 
-    // ---- input ----
-
-    /// <summary>Forwards the player's input. False if the player has closed the window.</summary>
-    bool ProcessInput()
-    {
-        while (!Raylib.WindowShouldClose())
-        {
-            ForwardInput();
-            bool hasMoreInput = X11Input.ReleaseNextEvent() || WindowsInput.ReleaseNextMessage();
-            if (!hasMoreInput)
-                return true;
-            Raylib.PollInputEvents(); // Passes the released input to raylib.
-        }
-        return false;
-    }
-
-    /// <summary>Forwards everything that raylib has received since the last poll.</summary>
-    void ForwardInput()
-    {
-        Device.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        Device.SetFocused(Raylib.IsWindowFocused());
-
-        var pointer = Raylib.GetMousePosition();
-        Device.MovePointer(new(pointer.X, Device.Height - pointer.Y));
-        foreach (var (theirs, ours) in Buttons)
-        {
-            if (Raylib.IsMouseButtonPressed(theirs))
-                Device.PressPointer(ours);
-            if (Raylib.IsMouseButtonReleased(theirs))
-                Device.ReleasePointer(ours);
-        }
-        var steps = Raylib.GetMouseWheelMoveV();
-        if (steps != Vector2.Zero)
-            Device.Scroll(steps);
-
-        foreach (var (theirs, ours) in _heldKeys)
-            if (Raylib.IsKeyPressedRepeat(theirs))
-                Device.PressKey(ours);
-        for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
-        {
-            var theirs = (KeyboardKey)key;
-            var ours = KeyMap.ToEngineKey(theirs);
-            if (ours == Key.None)
-                continue;
-            _heldKeys.Add((theirs, ours));
-            Device.PressKey(ours);
-        }
-        // Releases are forwarded last, because raylib may report V and the release of Control at the same time.
-        for (int i = _heldKeys.Count - 1; i >= 0; i--)
-        {
-            if (Raylib.IsKeyDown(_heldKeys[i].Theirs))
-                continue;
-            Device.ReleaseKey(_heldKeys[i].Ours);
-            _heldKeys.RemoveAt(i);
-        }
-        for (int rune = Raylib.GetCharPressed(); rune != 0; rune = Raylib.GetCharPressed())
-            Device.TypeText(char.ConvertFromUtf32(rune));
-    }
-
     // ---- features that need a window ----
 
     string IPlatform.Clipboard
@@ -412,5 +290,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 }
 
-/// <summary>Explains to the player in one sentence why the game cannot be drawn.</summary>
+/// <summary>
+/// Explains to the player in one sentence why the game cannot be drawn in the open window. If there is no window at all,
+/// <see cref="Window.OnOpenFailed"/> is called instead.
+/// </summary>
 public sealed class WindowException(string message) : Exception(message);

@@ -18,7 +18,7 @@ internal static unsafe class WindowsInput
     const uint LastKeyboardMessage = 0x108;
     const uint MouseMove = 0x200; // First of the mouse messages.
     const uint LastMouseMessage = 0x20E;
-    const uint ReleaseMessage = 0x8000 + 59; // Our own message: releases the next message from the queue.
+    const uint PassOnMessage = 0x8000 + 59; // Our own message: passes on the next message from the queue.
 
     const nint Control = 0x11;
     const nint Alt = 0x12;
@@ -46,7 +46,7 @@ internal static unsafe class WindowsInput
     }
 
     /// <summary>Passes the next message to raylib. False if there is none.</summary>
-    public static bool ReleaseNextMessage()
+    public static bool PassOnNextMessage()
     {
         if (PendingMessages.Count == 0)
             return false;
@@ -55,7 +55,7 @@ internal static unsafe class WindowsInput
             PendingMessages.RemoveAt(0); // Only the last position counts.
 
         // During the next poll, OnWindowMessage receives this message, and passes the pending one to raylib.
-        PostMessageW(_window, ReleaseMessage, wParam: 0, lParam: 0);
+        PostMessageW(_window, PassOnMessage, wParam: 0, lParam: 0);
         return true;
     }
 
@@ -64,7 +64,7 @@ internal static unsafe class WindowsInput
     {
         switch (type)
         {
-            case ReleaseMessage when PendingMessages.Count > 0: // Sent by ReleaseNextMessage.
+            case PassOnMessage when PendingMessages.Count > 0: // Sent by PassOnNextMessage.
                 var next = PendingMessages[0];
                 PendingMessages.RemoveAt(0);
                 return CallWindowProcW(_originalProcedure, window, next.Type, next.WParam, next.LParam);

@@ -36,7 +36,7 @@ internal static unsafe class X11Input
     }
 
     /// <summary>Passes the next event to raylib. False if there is none.</summary>
-    public static bool ReleaseNextEvent()
+    public static bool PassOnNextEvent()
     {
         if (!PendingEvents.TryDequeue(out var e))
             return false;
@@ -54,7 +54,7 @@ internal static unsafe class X11Input
         bool isEvent = _translate(display, e, wire) != 0;
         if (isEvent)
             PendingEvents.Enqueue(*e);
-        return 0; // Keeps the event out of Xlib's own queue until ReleaseNextEvent puts it there.
+        return 0; // Keeps the event out of Xlib's own queue until PassOnNextEvent puts it there.
     }
 
     /// <summary>An X event of any type, with the size of the largest one.</summary>

@@ -186,7 +186,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
             SelectOption(_value + (key == Key.Up ? -1 : 1));
         else if (key is Key.Enter or Key.Space or Key.Escape)
             Close();
-        Device.ConsumeKey(key); // While the list is open, keys must not affect anything else.
+        PlayerInput.ConsumeKey(key); // While the list is open, keys must not affect anything else.
     }
 
     public void OnText(string text)

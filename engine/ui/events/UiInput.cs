@@ -87,7 +87,7 @@ public static class UiInput
     internal static void ProcessEvents()
     {
         VisibleTime += Math.Min(Clock.UnscaledDelta, MaxFrameSeconds);
-        foreach (var e in Device.Events)
+        foreach (var e in PlayerInput.Events)
         {
             Event.Delta = e.Position - Event.Position;
             Event.Position = e.Position;
@@ -118,7 +118,7 @@ public static class UiInput
             }
         }
         // Also checked without events, because another object can have appeared under the pointer.
-        if (Device.Events.Count == 0)
+        if (PlayerInput.Events.Count == 0)
             UpdatePointerTarget();
     }
 

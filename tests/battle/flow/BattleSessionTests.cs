@@ -417,7 +417,7 @@ public sealed class BattleSessionTests
             game.Pair.Server.Connections[^1].Close(); // the battle's socket
             game.WaitForIdle();
             Assert.True(DialogWindow.IsAnyShowed);
-            Device.PressKey(Key.Escape); // Closes the message, which restarts the client.
+            PlayerInput.PressKey(Key.Escape); // Closes the message, which restarts the client.
             game.WaitUntil(() => Screen.CurrentNode != screen, "the restart")
                 .WaitUntil(() => Screen.CurrentNode == screen, "the battle");
             if (!isFighting)
@@ -458,7 +458,7 @@ public sealed class BattleSessionTests
             else
                 server.Connections[0].Close(); // the town's socket
             game.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(50).Server.IsDown = false;
-            Device.PressKey(Key.Escape); // Closes the message, which restarts the client.
+            PlayerInput.PressKey(Key.Escape); // Closes the message, which restarts the client.
             game.WaitUntil(() => game.GetService<BattleStarterController>() != oldStarter, "the restart");
 
             string[] screens = phase == "result" ? [Driver.TownNode] : ["PreBattleScreen", "BattleScreenNode"];

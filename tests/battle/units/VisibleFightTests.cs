@@ -200,13 +200,13 @@ public sealed class VisibleFightTests
             }
             Assert.True(GetApproach(home) > 1, "The camera did not move closer to the units.");
 
-            Device.MovePointer(Driver.GetScreenPoint("icon_spell_bomb_01"));
-            Device.PressPointer();
+            PlayerInput.MovePointer(Driver.GetScreenPoint("icon_spell_bomb_01"));
+            PlayerInput.PressPointer();
             var held = camera.Transform.Position;
             game.Pair.Wait(1);
             Assert.Equal(held, camera.Transform.Position);
 
-            Device.ReleasePointer(); // after a mere tap on the card, the camera shows the whole field
+            PlayerInput.ReleasePointer(); // after a mere tap on the card, the camera shows the whole field
             game.Pair.Wait(0.5);
             Assert.True(GetApproach(held) < -1, "The camera did not move back.");
 
@@ -246,7 +246,7 @@ public sealed class VisibleFightTests
 
             server.Connections[isBattleSocket ? ^1 : ^2].Close();
             game.WaitForIdle();
-            Device.PressKey(Key.Escape);
+            PlayerInput.PressKey(Key.Escape);
             game.WaitUntil(() => SceneObject.FindActiveComponents<DummyPool>() is [], "the restart")
                 .WaitUntil(
                     () =>

@@ -50,7 +50,7 @@ public class FieldTextTests
         looks.Selection = CreateChild(o, 0, 30).AddComponent<Box>();
         Step();
         field.Focus();
-        Device.TypeText("eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn");
+        PlayerInput.TypeText("eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn");
         Step();
         var (x, line) = looks.Text.GetCaretPosition(field.Caret);
         Assert.InRange(line, 2, 9);
@@ -61,14 +61,14 @@ public class FieldTextTests
             (x, line) = looks.Text.GetCaretPosition(at);
             Assert.Equal(at, looks.Text.GetCharacterIndex(x, line));
         }
-        Device.PressKey(Key.Up);
+        PlayerInput.PressKey(Key.Up);
         Step();
         Assert.Equal(
             looks.Text.GetCaretPosition(field.Text.Length).Line - 1,
             looks.Text.GetCaretPosition(field.Caret).Line
         );
         for (int i = 0; i < 9; i++)
-            Device.PressKey(Key.Up);
+            PlayerInput.PressKey(Key.Up);
         Step();
         Assert.Equal(0, field.Caret);
         Assert.InRange(GetCaretY(), -looks.Text.LineHeight, 0);
@@ -101,7 +101,7 @@ public class FieldTextTests
         Assert.False(looks.Caret.Object.ActiveSelf);
 
         field.Focus();
-        Device.TypeText("iiii");
+        PlayerInput.TypeText("iiii");
         Step();
         Assert.Equal("iiii", looks.Text.Text);
         Assert.False(looks.Hint.Object.ActiveSelf);
@@ -109,7 +109,7 @@ public class FieldTextTests
         float end = GetCaretX();
         Assert.Equal(looks.Text.PreferredSize.X, end, 2f);
 
-        Device.PressKey(Key.Home);
+        PlayerInput.PressKey(Key.Home);
         Step();
         Assert.Equal(0, GetCaretX(), 0.1f);
 
@@ -119,8 +119,8 @@ public class FieldTextTests
         Click(end / 2);
         Assert.Equal("iiii", field.SelectedText);
 
-        Device.PressKey(Key.End);
-        Device.TypeText(new string('m', 40));
+        PlayerInput.PressKey(Key.End);
+        PlayerInput.TypeText(new string('m', 40));
         Step();
         Assert.Equal(196, GetCaretX(), 2f);
         Assert.True(looks.Text.Object.Rect.AnchoredPosition.X < -400);
@@ -129,9 +129,9 @@ public class FieldTextTests
 
         void Click(float x)
         {
-            Device.MovePointer(UiSpace.ToScreen(o.Transform.ToWorld(new Vector3(x - 100, 0, 0))));
-            Device.PressPointer();
-            Device.ReleasePointer();
+            PlayerInput.MovePointer(UiSpace.ToScreen(o.Transform.ToWorld(new Vector3(x - 100, 0, 0))));
+            PlayerInput.PressPointer();
+            PlayerInput.ReleasePointer();
             Step();
         }
 

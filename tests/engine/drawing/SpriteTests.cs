@@ -55,7 +55,7 @@ public class SpriteTests
     {
         using var screen = new OffscreenUiRenderer(192, 108);
         using var game = new Game(screen);
-        Device.Resize(192, 108);
+        Device.ReportSize(192, 108);
         var canvas = new SceneObject("canvas", isUi: true);
         canvas.AddComponent<Canvas>();
         var image = new SceneObject("image", canvas.Transform, isUi: true).AddComponent<Image>();

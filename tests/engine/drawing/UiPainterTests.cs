@@ -19,7 +19,7 @@ public sealed class UiPainterTests : IDisposable
     {
         UiTheme.Load();
         _game = new Game(_screen);
-        Device.Resize(Width, Height);
+        Device.ReportSize(Width, Height);
         _canvas = new SceneObject("canvas", isUi: true);
         _canvas.AddComponent<Canvas>();
         _room = new SceneObject("room", _canvas.Transform, true);

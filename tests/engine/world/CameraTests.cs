@@ -19,7 +19,7 @@ public sealed class CameraTests : IDisposable
 
     public CameraTests()
     {
-        Device.Resize(ScreenWidth, ScreenHeight);
+        Device.ReportSize(ScreenWidth, ScreenHeight);
         _camera.Transform.Position = new(0, 0, CameraDistance);
         _camera.Transform.LocalEuler = new(0, 180, 0);
         _camera.Fov = 90;

@@ -104,8 +104,8 @@ public sealed class RewardSessionTests
             game.RunTurn(turn => turn.Grant(turn.Config.ChestTemplates.Select(chest => ItemType.LOOTBOX.Of(chest.Id))));
             game.SaveScreenshot("Chest 1 shut").TapWithoutWaiting("640,650");
             Assert.Empty(Screen.FindObjects("Collect"));
-            Device.PressKey(Key.Escape);
-            Device.ReleaseKey(Key.Escape);
+            PlayerInput.PressKey(Key.Escape);
+            PlayerInput.ReleaseKey(Key.Escape);
             game.Wait(Seconds(0.55)).SaveScreenshot("Chest 2 bursting");
             Assert.Equal("ChestScreenNode", Screen.CurrentNode);
             foreach (var chest in game.GetService<DynamicConfig>().ChestTemplates)

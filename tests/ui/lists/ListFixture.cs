@@ -20,7 +20,7 @@ public abstract class ListFixture : BoundWindowFixture
 
     protected void OpenList(string list, params (string, string)[] files)
     {
-        Device.Resize(1920, 1080); // One pixel of the pointer must be one unit, whatever size the last test used.
+        Device.ReportSize(1920, 1080); // One pixel of the pointer must be one unit, whatever size the last test used.
         OpenWindow(
             list.Replace("/>", " name='list' data='@Test.Things'/>"),
             [
@@ -83,11 +83,11 @@ public abstract class ListFixture : BoundWindowFixture
     protected void DragFromCenter(Vector2 step, int frames)
     {
         var pointer = new Vector2(Device.Width, Device.Height) / 2;
-        Device.MovePointer(pointer);
-        Device.PressPointer();
+        PlayerInput.MovePointer(pointer);
+        PlayerInput.PressPointer();
         for (int i = 0; i < frames; i++)
         {
-            Device.MovePointer(pointer += step);
+            PlayerInput.MovePointer(pointer += step);
             Fixture.Step();
         }
     }
@@ -102,7 +102,7 @@ public abstract class ListFixture : BoundWindowFixture
 
     protected void ReleasePointer(int frames)
     {
-        Device.ReleasePointer();
+        PlayerInput.ReleasePointer();
         Fixture.Step(frames);
     }
 }

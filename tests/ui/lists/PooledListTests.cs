@@ -228,8 +228,8 @@ public sealed class PooledListTests : ListFixture
         ReleasePointer(1);
 
         // Four steps of the wheel scroll by almost five rows.
-        Device.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
-        Device.Scroll(new(0, -4));
+        PlayerInput.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
+        PlayerInput.Scroll(new(0, -4));
         Fixture.Step(200);
         Assert.Contains("5 6 7", VisibleText);
     }

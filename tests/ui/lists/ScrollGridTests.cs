@@ -104,13 +104,13 @@ public sealed class ScrollGridTests : ListFixture
             $"<ScrollRows item='Line' height='{RowHeight}' spacing='0' padding='0' rect='center 400x{viewHeight}'/>"
         );
         ShowThings(CreateThings(10_000));
-        Device.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
+        PlayerInput.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
         const int down = -1;
         const int up = 1;
         foreach (int notch in Enumerable.Repeat(down, 12).Concat(Enumerable.Repeat(up, 12)))
         {
             float before = ScrollPosition;
-            Device.Scroll(new(0, notch));
+            PlayerInput.Scroll(new(0, notch));
             Fixture.Step(3);
             Assert.Equal(before - notch * ScrollView.WheelStep, ScrollPosition, 1f);
 
@@ -191,7 +191,7 @@ public sealed class ScrollGridTests : ListFixture
         float dragged = 6 * 20 - UiInput.DragThreshold;
         Assert.InRange(ScrollPosition, dragged, dragged + 1);
 
-        Device.Scroll(new(0, -2));
+        PlayerInput.Scroll(new(0, -2));
         Fixture.Step();
         float scrolled = dragged + 2 * ScrollView.WheelStep;
         Assert.InRange(ScrollPosition, scrolled, scrolled + 1);

@@ -20,7 +20,7 @@ public sealed class TooltipTests : BoundWindowFixture
 
     void MovePointer(bool atControl, int frames)
     {
-        Device.MovePointer(
+        PlayerInput.MovePointer(
             atControl ? UiSpace.ToScreen(GetPart<RectTransform>("control").Position) + Vector2.One : default
         );
         Fixture.Step(frames);
@@ -106,8 +106,8 @@ public sealed class TooltipTests : BoundWindowFixture
     /// <summary>Presses and releases the pointer in the same frame, as on a slow device.</summary>
     static void Click()
     {
-        Device.PressPointer();
-        Device.ReleasePointer();
+        PlayerInput.PressPointer();
+        PlayerInput.ReleasePointer();
     }
 
     [Fact]

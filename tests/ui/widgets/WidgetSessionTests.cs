@@ -16,7 +16,7 @@ public sealed class WidgetSessionTests
         PlaySession.New.Run(game =>
         {
             var counter = View.Find("CurrencyScreenView").Object.GetComponentInChildren<TooltipSpawner>(false);
-            Device.MovePointer(Driver.GetScreenPoint(counter.Object));
+            PlayerInput.MovePointer(Driver.GetScreenPoint(counter.Object));
             game.Pair.Step(60);
             game.ExpectVisible(
                     (
@@ -28,7 +28,7 @@ public sealed class WidgetSessionTests
                 counter.Object.GetComponentInChildren<TooltipWidget>().Transform.Position.Y
                     < counter.Transform.Position.Y
             );
-            Device.MovePointer(default);
+            PlayerInput.MovePointer(default);
             game.Pair.Step(60);
             Assert.False(counter.IsOpen);
         });

@@ -34,7 +34,7 @@ public sealed partial class DraggedItem
     {
         get
         {
-            var pointer = Device.Pointer;
+            var pointer = PlayerInput.Pointer;
             var width = Device.Width;
             var height = Device.Height;
             return new((pointer.X - width / 2) / (width * 0.5f), (pointer.Y - height / 2) / (height * 0.5f));
@@ -43,7 +43,7 @@ public sealed partial class DraggedItem
 
     void FollowPointer()
     {
-        var heldPoint = Device.Pointer + new Vector2(0, CentimetersToPixels(_mouseShiftUpCentimeters));
+        var heldPoint = PlayerInput.Pointer + new Vector2(0, CentimetersToPixels(_mouseShiftUpCentimeters));
         var ray = Main.Camera.ScreenPointToRay(heldPoint);
         bool isOverSomething = Physics.Raycast(ray, float.MaxValue, out var hit) && hit.Distance < _shiftBase.Z;
         var target = isOverSomething ? hit.Point : ray.GetPoint(_shiftBase.Z);
@@ -74,7 +74,7 @@ public sealed partial class DraggedItem
     {
         bool isOverPlace = SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _);
         SetHoveredPlace(place);
-        if (!Device.WasPointerReleased && Device.IsPointerHeld)
+        if (!PlayerInput.WasPointerReleased && PlayerInput.IsPointerHeld)
             return;
 
         if (isOverPlace && Main.IsLandingValid(this, place.Type))

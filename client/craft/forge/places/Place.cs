@@ -208,8 +208,8 @@ public sealed class Place : Component
 
     protected override void Frame()
     {
-        bool isPressStart = Device.WasPointerPressed;
-        if (!isPressStart && !Device.IsPointerHeld)
+        bool isPressStart = PlayerInput.WasPointerPressed;
+        if (!isPressStart && !PlayerInput.IsPointerHeld)
             return;
 
         if (isPressStart)
@@ -221,10 +221,10 @@ public sealed class Place : Component
         if (isPressStart)
         {
             touchStartTime = (float)Clock.Time;
-            touchStartPos = Device.Pointer;
+            touchStartPos = PlayerInput.Pointer;
             _touched = SimpleRayCaster.HitTransform;
         }
-        if (Device.IsPointerHeld && !Main.Scenario.IsAnyItemDragging)
+        if (PlayerInput.IsPointerHeld && !Main.Scenario.IsAnyItemDragging)
             TakeItemUnderPointer();
     }
 
@@ -263,7 +263,7 @@ public sealed class Place : Component
     bool HasItemInDisassembly =>
         _landedItems.Exists(piece => piece is { Type: DraggedItemType.SwordIngredient, DisassembleProgress: < 1 });
     bool IsDragStarted =>
-        Vector2.Distance(Device.Pointer, touchStartPos) > dragThreshold
+        Vector2.Distance(PlayerInput.Pointer, touchStartPos) > dragThreshold
         && Clock.Time - touchStartTime > longPressDuration;
 
     public void FreeItem(DraggedItem piece)

@@ -22,7 +22,7 @@ public sealed class SimpleRayCaster : Component
     public static RayHit HitTransform => _count > 0 ? _hits[0] : default;
 
     protected override void Frame() =>
-        _count = Physics.Raycast(_camera.ScreenPointToRay(Device.Pointer), MaxDistance, _hits);
+        _count = Physics.Raycast(_camera.ScreenPointToRay(PlayerInput.Pointer), MaxDistance, _hits);
 
     // Clears the hits. Otherwise, they would keep the closed scene in memory.
     protected override void OnDisabled()
@@ -63,7 +63,7 @@ public sealed class SimpleRayCaster : Component
 
     public static bool CheckPointerOverUI()
     {
-        UiInput.RaycastAll(Device.Pointer, _uiHits);
+        UiInput.RaycastAll(PlayerInput.Pointer, _uiHits);
         return _uiHits.Count > 0;
     }
 }

@@ -89,7 +89,7 @@ public abstract class AbstractDragble : Component
 
     void TouchDown(RaycastObj hit)
     {
-        _startScreenPosition = Device.Pointer;
+        _startScreenPosition = PlayerInput.Pointer;
         bool startsAtOnce = MathF.Abs(_minimumStartDragDistance) < NoDistance;
         if (startsAtOnce)
         {
@@ -160,7 +160,7 @@ public abstract class AbstractDragble : Component
 
     protected virtual void UpdateData(RaycastObj hit)
     {
-        _isDragThresholdOvercome = Vector2.Distance(_startScreenPosition, Device.Pointer) > _screenDragThreshold;
+        _isDragThresholdOvercome = Vector2.Distance(_startScreenPosition, PlayerInput.Pointer) > _screenDragThreshold;
         _position = hit?.point ?? Vector3.PositiveInfinity;
     }
 

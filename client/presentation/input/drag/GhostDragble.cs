@@ -72,7 +72,7 @@ public sealed class GhostDragble : BaseUnitDragble
     {
         // After a click on the hero, he follows the mouse until the next click. While the button is held, the base class
         // moves him.
-        if (IsDragble.Value && !Device.IsPointerHeld && !Device.WasPointerPressed)
+        if (IsDragble.Value && !PlayerInput.IsPointerHeld && !PlayerInput.WasPointerPressed)
         {
             UpdateData(hit: null);
             TouchHoldInner(hit: null);
@@ -105,7 +105,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchDownInner(RaycastObj hit)
     {
-        _startMousePosition = Device.Pointer;
+        _startMousePosition = PlayerInput.Pointer;
         _startPosition = _dragObject.Position;
 
         // The ground behind a hero's head belongs to another cell than the ground under his feet. Without this offset,
@@ -138,7 +138,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     bool HasPassedStartOffset()
     {
-        var distance = Vector2.Abs(_startMousePosition - Device.Pointer);
+        var distance = Vector2.Abs(_startMousePosition - PlayerInput.Pointer);
         return (!_isDragAndDropX || distance.X >= _dragAndDropStartOffset.X)
             && (!_isDragAndDropY || distance.Y >= _dragAndDropStartOffset.Y);
     }

@@ -35,7 +35,8 @@ public class TwoDDragble : AbstractDragble
     // Uses the position of the pointer instead of the hit, because next to a window the hit is a position in the 3D
     // world. Uses the centre of the object, because list elements have different pivots.
     protected void Follow() =>
-        _dragObject.Position += UiSpace.ToWorld(Device.Pointer) - _dragObject.ToWorld(new(_dragObject.Rect.Center, 0));
+        _dragObject.Position +=
+            UiSpace.ToWorld(PlayerInput.Pointer) - _dragObject.ToWorld(new(_dragObject.Rect.Center, 0));
 
     protected override void TouchUpInner(RaycastObj hit) { }
 }

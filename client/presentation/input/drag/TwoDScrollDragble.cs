@@ -27,7 +27,7 @@ public sealed class TwoDScrollDragble : TwoDDragble
         bool isInList = !isDragSuccess;
         if (isInList && _dragSource?.GetViewportRect().OrNull() is { } viewport)
         {
-            bool isScrolling = viewport.Contains(Device.Pointer);
+            bool isScrolling = viewport.Contains(PlayerInput.Pointer);
             if (isScrolling)
                 return;
 

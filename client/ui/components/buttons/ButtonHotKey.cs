@@ -19,7 +19,7 @@ public sealed class ButtonHotKey : Component
     {
         if (
             _keyCode != Key.None
-            && Device.WasKeyReleased(_keyCode)
+            && PlayerInput.WasKeyReleased(_keyCode)
             && UiInput.Enabled
             && !IsCovered()
             && _button is { IsAlive: true, AcceptsTaps: true }

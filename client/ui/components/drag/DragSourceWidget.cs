@@ -126,7 +126,7 @@ public class DragSourceWidget : Component, IDragNDropSource
         if (hit == null || !_sourceAreaTransform)
             return;
         bool isFromOtherList = origin?.GetId() != _id;
-        _hoveringElement = isFromOtherList && _sourceAreaTransform.Contains(Device.Pointer) ? dragged : null;
+        _hoveringElement = isFromOtherList && _sourceAreaTransform.Contains(PlayerInput.Pointer) ? dragged : null;
         OnHover?.Invoke(_hoveringElement ? hit : null);
     }
 

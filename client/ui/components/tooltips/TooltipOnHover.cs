@@ -35,14 +35,14 @@ public sealed class TooltipOnHover : Component
         _watcher.GetComponent<Button>()?.ClickAccepted += () => _wasClicked = true;
     }
 
-    protected override void OnEnabled() => _lastPointerPosition = Device.Pointer;
+    protected override void OnEnabled() => _lastPointerPosition = PlayerInput.Pointer;
 
     protected override void Frame()
     {
         if (_watcher.IsOver)
         {
-            _hasPointerMoved |= Device.Pointer != _lastPointerPosition;
-            _wasPressed |= Device.WasPointerPressed;
+            _hasPointerMoved |= PlayerInput.Pointer != _lastPointerPosition;
+            _wasPressed |= PlayerInput.WasPointerPressed;
         }
         else
         {
@@ -50,7 +50,7 @@ public sealed class TooltipOnHover : Component
             _wasPressed = false;
             _wasClicked = false;
         }
-        _lastPointerPosition = Device.Pointer;
+        _lastPointerPosition = PlayerInput.Pointer;
 
         bool isRequested = _hasPointerMoved && !_wasClicked;
         if (!isRequested)

@@ -195,7 +195,7 @@ public sealed class DialogPopupView : BaseWindow
 
     protected override void Frame()
     {
-        if (Device.WasPointerReleased && !_dialogWaiting && _dialogController.IsAdvice)
+        if (PlayerInput.WasPointerReleased && !_dialogWaiting && _dialogController.IsAdvice)
             Clock.NextFrame(GoBackIfOpen, this);
     }
 

@@ -360,11 +360,11 @@ public sealed class ChatScreenView : BaseWindow
     /// </summary>
     void OnEndEdit(string text)
     {
-        bool isEntered = Device.WasKeyPressedOrRepeated(Key.Enter);
+        bool isEntered = PlayerInput.WasKeyPressedOrRepeated(Key.Enter);
         if (isEntered)
             Send(text);
 
-        bool hasTappedMessages = !UiInput.Selected && _chatScroll.Object.Rect.Contains(Device.Pointer);
+        bool hasTappedMessages = !UiInput.Selected && _chatScroll.Object.Rect.Contains(PlayerInput.Pointer);
         if (isEntered || hasTappedMessages)
             FocusInput();
     }

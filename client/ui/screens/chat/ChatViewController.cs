@@ -51,7 +51,7 @@ public sealed class ChatViewController : Component
 
     void OnEndEdit(string text)
     {
-        if (!Device.WasKeyPressedOrRepeated(Key.Enter))
+        if (!PlayerInput.WasKeyPressedOrRepeated(Key.Enter))
             return;
         Send(text);
         _input.Focus();

@@ -191,9 +191,9 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         if (!_videoProductionMode.IsVideoProdMode)
             return;
-        if (Device.WasKeyReleased(Key.Left))
+        if (PlayerInput.WasKeyReleased(Key.Left))
             MoveToLeftBuilding();
-        if (Device.WasKeyReleased(Key.Right))
+        if (PlayerInput.WasKeyReleased(Key.Right))
             MoveToRightBuilding();
     }
 

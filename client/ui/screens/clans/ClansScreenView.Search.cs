@@ -63,7 +63,7 @@ partial class ClansScreenView
 
     void EndEdit(string text)
     {
-        if (Device.WasKeyPressedOrRepeated(Key.Enter))
+        if (PlayerInput.WasKeyPressedOrRepeated(Key.Enter))
             SearchOrReset(activateInput: true);
     }
 

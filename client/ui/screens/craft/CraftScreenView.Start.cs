@@ -115,7 +115,7 @@ public sealed partial class CraftScreenView
     {
         if (_idleSince == null)
             return;
-        if (Device.IsPointerHeld || Device.Events.Count > 0)
+        if (PlayerInput.IsPointerHeld || PlayerInput.Events.Count > 0)
             _idleSince = UiInput.VisibleTime;
         if (UiInput.VisibleTime - _idleSince < IdleTime)
             return;

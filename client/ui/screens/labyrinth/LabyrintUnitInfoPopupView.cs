@@ -147,7 +147,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     public void TapBeside()
     {
         var addButton = _transformsController.GetTransform(new() { ViewName = AddWindow, ObjectName = AddButton });
-        bool hitsAddButton = IsForAdd && addButton?.Contains(Device.Pointer) == true;
+        bool hitsAddButton = IsForAdd && addButton?.Contains(PlayerInput.Pointer) == true;
         if (hitsAddButton)
             TakeAlong();
         else

@@ -115,7 +115,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 
     void DeselectUnlessDragged()
     {
-        if (Device.IsPointerHeld)
+        if (PlayerInput.IsPointerHeld)
             Clock.NextFrame(DeselectUnlessDragged, this); // The list of cards is still being dragged.
         else if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost)
             _ghostController.CancelSelection();

@@ -22,14 +22,14 @@ public sealed class RectTransformClickTrigger : Component
 
     protected override void Frame()
     {
-        if (!Device.WasPointerPressed)
+        if (!PlayerInput.WasPointerPressed)
             return;
-        if (Object.Rect.Contains(Device.Pointer))
+        if (Object.Rect.Contains(PlayerInput.Pointer))
             _onClickInside?.Invoke();
         else if (!_outsideExludes.Exists(IsPressed))
             _onClickOutside?.Invoke();
     }
 
     bool IsPressed(RectTransform rect) =>
-        (rect.Object.ActiveInHierarchy || !_isIgnoreDisabled) && rect.Contains(Device.Pointer);
+        (rect.Object.ActiveInHierarchy || !_isIgnoreDisabled) && rect.Contains(PlayerInput.Pointer);
 }
