@@ -11,8 +11,10 @@ public static class PlayerInput
     static readonly List<InputEvent> PendingEvents = [];
     static readonly List<InputEvent> FrameEvents = [];
     static readonly HashSet<Key> HeldKeys = [];
+
+    /// <summary>The keys that a control has handled in this frame. For other code, they were not pressed.</summary>
+    static readonly HashSet<Key> ConsumedKeys = [];
     static Vector2 _latestPointerPosition;
-    static Key _consumedKey;
 
     // ---- reported by the window, and processed in the next frame ----
 
@@ -54,19 +56,20 @@ public static class PlayerInput
 
     public static ReadOnlyList<InputEvent> Events => new(FrameEvents);
 
-    public static bool WasKeyPressedOrRepeated(Key key) => key != _consumedKey && HasKeyEvent(InputKind.KeyDown, key);
+    public static bool WasKeyPressedOrRepeated(Key key) =>
+        HasKeyEvent(InputKind.KeyDown, key) && !ConsumedKeys.Contains(key);
 
     /// <summary>True only in the frame in which the key was pressed, not when it repeats.</summary>
     public static bool WasKeyPressed(Key key)
     {
         foreach (var e in FrameEvents)
             if (e.Kind == InputKind.KeyDown && e.Key == key && !e.IsRepeated)
-                return true;
+                return !ConsumedKeys.Contains(key);
         return false;
     }
 
     /// <summary>Called by a control that has handled the key, so that other code ignores it in this frame.</summary>
-    internal static void ConsumeKey(Key key) => _consumedKey = key;
+    internal static void ConsumeKey(Key key) => ConsumedKeys.Add(key);
 
     public static bool WasKeyReleased(Key key) => HasKeyEvent(InputKind.KeyUp, key);
 
@@ -92,7 +95,7 @@ public static class PlayerInput
     internal static void BeginFrame()
     {
         FrameEvents.Clear();
-        _consumedKey = Key.None;
+        ConsumedKeys.Clear();
 
         int count = 0;
         bool hasPressOrRelease = false;

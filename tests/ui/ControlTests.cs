@@ -124,14 +124,18 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("e", upper.Caption.Text);
         Assert.Equal([4], values);
 
-        // So does Escape, which must not affect anything else. An arrow key has chosen the next option before.
+        // So does Escape. An arrow key has chosen the next option before. Neither may affect anything else.
         Click("upper");
         PlayerInput.PressKey(Key.Down);
         PlayerInput.PressKey(Key.Escape);
         _fixture.Step();
         Assert.False(upper.IsOpen);
         Assert.Equal([4, 5], values);
-        Assert.False(PlayerInput.WasKeyPressedOrRepeated(Key.Escape));
+        foreach (var key in new[] { Key.Down, Key.Escape })
+        {
+            Assert.False(PlayerInput.WasKeyPressed(key));
+            Assert.False(PlayerInput.WasKeyPressedOrRepeated(key));
+        }
 
         // So does a click on another control.
         Click("upper");
