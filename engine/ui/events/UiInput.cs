@@ -17,7 +17,7 @@ public static class UiInput
     /// <summary>The distance in pixels at which a press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
-    /// <summary>Longer frames add only this much to <see cref="Time"/>, as they show nothing new.</summary>
+    /// <summary>Longer frames add only this much to <see cref="VisibleTime"/>, as they show nothing new.</summary>
     const double MaxFrameSeconds = 0.1;
 
     static readonly PointerEvent Event = new();
@@ -45,7 +45,10 @@ public static class UiInput
     /// </summary>
     public static bool IsPressForScene { get; private set; }
 
-    /// <summary>Whether the last press completed a double click. Such a press must not trigger anything new.</summary>
+    /// <summary>
+    /// Whether the last press completed a double click. Handlers that would do something else with a second press check
+    /// this, and ignore it.
+    /// </summary>
     public static bool IsDoubleClick { get; private set; }
 
     /// <summary>
@@ -87,33 +90,33 @@ public static class UiInput
     internal static void ProcessEvents()
     {
         VisibleTime += Math.Min(Clock.UnscaledDelta, MaxFrameSeconds);
-        foreach (var e in PlayerInput.Events)
+        foreach (var input in PlayerInput.Events)
         {
-            Event.Delta = e.Position - Event.Position;
-            Event.Position = e.Position;
-            Event.Button = e.Button;
-            Modifiers = e.Modifiers;
+            Event.Delta = input.Position - Event.Position;
+            Event.Position = input.Position;
+            Event.Button = input.Button;
+            Modifiers = input.Modifiers;
             UpdatePointerTarget();
-            switch (e.Kind)
+            switch (input.Kind)
             {
                 case InputKind.Move:
                     HandleMove();
                     break;
                 case InputKind.Press:
-                    HandlePress(e.Button);
+                    HandlePress(input.Button);
                     break;
                 case InputKind.Release:
-                    HandleRelease(e.Button);
+                    HandleRelease(input.Button);
                     break;
                 case InputKind.Scroll:
-                    Event.Scroll = e.ScrollSteps;
+                    Event.Scroll = input.ScrollSteps;
                     SendToNearestHandler<IScroll>(Event.Target, static (h, e) => h.OnScroll(e));
                     break;
                 case InputKind.KeyDown:
-                    SendToSelected(e, static (k, e) => k.OnKey(e.Key));
+                    SendToSelected(input, static (h, input) => h.OnKey(input.Key));
                     break;
                 case InputKind.Text:
-                    SendToSelected(e, static (k, e) => k.OnText(e.Text));
+                    SendToSelected(input, static (h, input) => h.OnText(input.Text));
                     break;
             }
         }
@@ -173,12 +176,12 @@ public static class UiInput
             return;
         Event.PressPosition = Event.Position;
         Event.PressTarget = Event.Target;
-        _dragCandidate = FindHandler<IDrag>(Event.Target);
+        _dragCandidate = FindHandler<IDrag>(Event.Target); // An ignored press can still start a drag.
 
         var control = FindControl(Event.Target);
         bool isReady = control?.GetComponent<Button>()?.AcceptsTaps ?? true; // Some buttons wait for a result first.
         bool isAccepted = isReady && TapFilter.HadTimeToRead(control);
-        IsDoubleClick = TapFilter.IsDoubleTap;
+        IsDoubleClick = TapFilter.IsDoubleTap; // Compared with the tap before, which RecordTap replaces.
         IsPressForScene = isAccepted && !Event.Target;
         if (!isAccepted)
             return;
@@ -263,10 +266,10 @@ public static class UiInput
             SendTo<IKeyboard>(target, static (h, _) => h.OnFocusChanged(isFocused: true));
     }
 
-    static void SendToSelected(InputEvent e, Action<IKeyboard, InputEvent> call)
+    static void SendToSelected(InputEvent input, Action<IKeyboard, InputEvent> call)
     {
         if (Selected)
-            SendTo<IKeyboard>(Selected, (k, _) => call(k, e));
+            SendTo<IKeyboard>(Selected, (h, _) => call(h, input));
     }
 
     /// <summary>Finds the nearest object that handles this kind of event, up the tree from here.</summary>
@@ -313,6 +316,7 @@ public static class UiInput
         }
     }
 
+    /// <summary>Not a part of <see cref="Reset"/>, because the pointer does not move when the game restarts.</summary>
     internal static void ResetPointer() => Event.Position = default;
 
     internal static void Reset()

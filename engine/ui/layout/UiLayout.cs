@@ -77,7 +77,7 @@ public static class UiLayout
 
             (_resizedRectsInProgress, _resizedRects) = (_resizedRects, _resizedRectsInProgress);
             foreach (var rect in _resizedRectsInProgress)
-                rect.NotifyIfResized();
+                rect.NotifyIfResized(); // also resets IsSizeMarked
             _resizedRectsInProgress.Clear();
         }
     }
@@ -149,6 +149,7 @@ public static class UiLayout
     /// Returns the size that a rectangle requests. A <see cref="LayoutElement"/> takes precedence over the largest size
     /// of the other components. Without any request, the current size is used, or 0 if the rectangle is flexible.
     /// </summary>
+    /// <param name="minFlexible">1 if the layout stretches all its elements, also those that do not request it.</param>
     public static LayoutSize GetWantedSize(RectTransform rect, int axis, float minFlexible = 0)
     {
         float preferred = -1;
@@ -159,11 +160,11 @@ public static class UiLayout
         var components = rect.Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not ILayoutElement e || !components[i].Enabled)
+            if (components[i] is not ILayoutElement component || !components[i].Enabled)
                 continue;
 
-            var size = e.GetSize(axis);
-            if (e is LayoutElement element)
+            var size = component.GetSize(axis);
+            if (component is LayoutElement element)
             {
                 overrides = size;
                 minLength = axis == 0 ? element.MinWidth : element.MinHeight;
