@@ -41,6 +41,22 @@ public sealed class LateTutorialTests
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
+    /// <summary>The talk opens unasked, so the player may already be tapping on something else.</summary>
+    [Theory]
+    [InlineData("house_forge", "dialog_city_1_13_1")]
+    [InlineData("house_school", "dialog_city_1_12_1")]
+    public void A_tap_meant_for_the_town_does_not_skip_the_first_line_of_a_talk(string house, string firstLine)
+    {
+        using var pair = StartWithBuilding(house, 2);
+        var game = new Driver(pair);
+        string line = firstLine.Translate();
+        game.WaitUntil(() => Screen.Texts.Contains(line), "the first line");
+
+        game.Wait(0.8).TapWithoutWaiting("640,360").Wait(0.1).ExpectVisible(line);
+        game.Wait(1).TapWithoutWaiting("640,360").Wait(0.1);
+        Assert.DoesNotContain(line, Screen.Texts);
+    }
+
     /// <summary>This lesson does not show how to equip something, because the player already knows that.</summary>
     [Fact]
     public void The_lesson_about_leather_ends_when_Conrad_wears_his_new_gear()

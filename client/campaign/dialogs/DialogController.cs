@@ -73,8 +73,12 @@ public sealed class DialogController(
     /// <param name="waitCallback">
     /// Called after the popup was requested. Also called if the dialogue is cancelled because it is too late for it.
     /// </param>
-    public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback) =>
+    /// <param name="isUnasked">See <see cref="IsUnasked"/>. Always true in a quiet moment.</param>
+    public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback, bool isUnasked = false)
+    {
         Play(dialog, isPopup ? PLAY_DIALOG_POPUP : PLAY_DIALOG, waitCallback);
+        IsUnasked |= isUnasked;
+    }
 
     public void PlayDialogHint(DialogDTO dialog) => Play(dialog, PLAY_DIALOG_HINT_POPUP, onRequested: null);
 

@@ -9,7 +9,8 @@ public class BaseCityDialogTutorial : MainScreenTutorial
     protected override int Order => MainScreenOrder.Dialog;
     protected virtual DialogDTO _dialogDto => null;
 
-    protected override void OnMainScreenFree() => _dialogController.PlayDialog(_dialogDto, isPopup: true, Complete);
+    protected override void OnMainScreenFree() =>
+        _dialogController.PlayDialog(_dialogDto, isPopup: true, Complete, isUnasked: true);
 
     /// <param name="phrases">
     /// The speaker and the text of each line. The first line is on the left, all others are on the right.
