@@ -74,7 +74,7 @@ public class ImageComponent : Component, ILoaderWaiter
         _baseImageLogic?.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
     }
 
-    /// <summary>Shows this and all later images in another control.</summary>
+    /// <summary>Shows later images in another control. An image that has already loaded stays in the old one.</summary>
     /// <param name="useSpriteController">
     /// Has no effect if the component is already created, because it must release its image as it has loaded it.
     /// </param>
