@@ -5,7 +5,8 @@ using Korvo.Engine;
 
 /// <summary>
 /// Writes to the program's standard output, and errors to its error output. It also works before any log destination
-/// exists, and shows exceptions that the engine has caught. The tags &lt;color&gt; and &lt;b&gt; set colours on a terminal.
+/// exists, and shows exceptions that the engine has caught. On a terminal, the tags &lt;color&gt; and &lt;b&gt; set the
+/// colour and the weight of the text.
 /// </summary>
 /// <remarks>
 /// Use <see cref="VantorLog"/> for everything that the log server should also receive; one of its destinations is this

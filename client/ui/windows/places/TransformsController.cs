@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds the places in all windows by name, for the tutorial, flying rewards and tooltips. It also calculates positions that
-/// keep tooltips on the screen.
+/// Finds the places in all windows by name, for the tutorial, flying rewards and tooltips. It also calculates positions
+/// that keep tooltips on the screen.
 /// </summary>
 public sealed class TransformsController : IInitializable, IDisposable
 {
@@ -95,9 +95,9 @@ public sealed class TransformsController : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Finds a place for a tooltip inside its window. If the data allows it, this moves a tooltip that does not fit to the
-    /// other side of its control, by changing its pivot and, on request, its anchors. The rest is left to the caller: he
-    /// moves the tooltip by the result.
+    /// Calculates the position of a tooltip: the offset from its control, changed so that it stays inside its window. If
+    /// the data allows it, a tooltip that does not fit changes to the other side of its control instead. For this, the
+    /// method itself changes the tooltip's pivot and, on request, its anchors.
     /// </summary>
     public TransformCorrectionResult GetTransformCorrection(TransformCorrectionData data)
     {
