@@ -7,6 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
+using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Tools;
 
@@ -306,5 +307,39 @@ public sealed class CampaignModelTests : IDisposable
             .GetService<GameMessenger>()
             .RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });
         Assert.False(activities.IsRegionExist("fairground"));
+    }
+
+    [Fact]
+    public void The_card_of_an_event_shows_the_time_that_is_left()
+    {
+        Update(hoursLeft: 5);
+        Assert.Equal(5, GetHoursLeft());
+        Update(hoursLeft: 40); // The event has started again.
+        Assert.Equal(40, GetHoursLeft());
+
+        // The client learns that its clock is two hours ahead of the server's.
+        TimerController.TimeOffsetInSeconds = 2 * 3600;
+        _pair.GetService<GameMessenger>().RaiseEvent<ServerTimeUpdate>(null);
+        Assert.Equal(42, GetHoursLeft());
+
+        void Update(int hoursLeft) =>
+            _pair
+                .GetService<InGameEventsStorage>()
+                .UpdateEvents([
+                    new()
+                    {
+                        EventId = "fair",
+                        MapRegionId = "fairground",
+                        FinishDate = TimeTools.GetPlainUnixTime() + hoursLeft * 3600 + 60,
+                    },
+                ]);
+
+        int GetHoursLeft() =>
+            _pair
+                .GetService<ActivityStorage>()
+                .Activities.OfType<InGameEventActivity>()
+                .Single(card => card.EventId == "fair")
+                .Events.Single()
+                .TimeLeft / 3600;
     }
 }

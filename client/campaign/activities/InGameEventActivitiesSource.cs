@@ -30,10 +30,13 @@ public sealed class InGameEventActivitiesSource(
         // Ignores banners of the web platform, because they have no card, even if they have a region.
         foreach (var running in events.OfType<ClientInGameEvent>())
         {
-            bool hasRegion = !string.IsNullOrEmpty(running.MapRegionId);
-            bool hasCard = _activities.Exists(card => card.EventId == running.EventId);
-            if (!hasRegion || hasCard)
+            if (string.IsNullOrEmpty(running.MapRegionId))
                 continue;
+            if (_activities.Find(card => card.EventId == running.EventId) is { } knownCard)
+            {
+                knownCard.SetEvent(running);
+                continue;
+            }
 
             _activities.Add(activityFactory.Create(running));
             isChanged = true;

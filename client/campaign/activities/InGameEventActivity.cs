@@ -19,9 +19,14 @@ public sealed class InGameEventActivity(ClientInGameEvent shown, CampaignStorage
     /// <summary>
     /// The event of this card, as a list. The UI element for events and their remaining time needs a list.
     /// </summary>
-    public List<ClientInGameEvent> Events { get; } = [shown];
+    public List<ClientInGameEvent> Events => [shown];
     public string EventId => shown.EventId;
     public string ChapterName => campaignStorage.FindRegion(shown.MapRegionId)?.CurrentCampaign?.Name ?? "";
+
+    /// <summary>
+    /// All event objects are created again after each change, and only the latest ones have the right times.
+    /// </summary>
+    public void SetEvent(ClientInGameEvent latest) => shown = latest;
 
     public string GetRegionName() => shown.MapRegionId;
 
