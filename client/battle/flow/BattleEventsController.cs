@@ -131,8 +131,8 @@ public sealed class BattleEventsController : IDisposable
     // ---- receiving ----
 
     /// <summary>
-    /// Receives a snapshot. In a live battle, it waits for its private part, so that both are shown together. If the
-    /// next snapshot comes first, it is dropped. The start of a fight and the end of the battle do not wait.
+    /// Receives a snapshot. In a live battle, it waits for its private part, so that both are shown together. It is
+    /// dropped if the next snapshot comes first. The start of a fight and the end of the battle do not wait.
     /// </summary>
     public void Update(BattleUpdateModel snapshot)
     {

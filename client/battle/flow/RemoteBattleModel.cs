@@ -254,7 +254,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
         int round = snapshot.CurrentStep + 1; // The server counts from 0.
         bool isNewRound = round != CurrentStep.Value;
-        // The subscribers read the snapshot in the signal. The values of this model only change below.
+        // The subscribers read the snapshot in the signal, because this model still has the old round and status.
         _battleMessenger.RaiseEvent(new UpdateBattleModelSignal(snapshot, isNewRound));
 
         BattleTime.Value = (int)MathF.Ceiling(snapshot.time);

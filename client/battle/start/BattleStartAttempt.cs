@@ -21,11 +21,15 @@ sealed class BattleStartAttempt(BattleType? requestedType, bool isInvited) : IDi
     public bool IsInvited => isInvited;
 
     /// <summary>
-    /// Whether the arena is loading, or the attempt was cancelled or replaced. Late replies are then ignored.
+    /// Whether the arena is loading, or the attempt has failed or was cancelled or replaced. Late replies are then
+    /// ignored.
     /// </summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>Whether the player can still cancel the attempt.</summary>
+    /// <summary>
+    /// Whether the player may cancel the attempt while it is not over: he has started it himself, and the server has not
+    /// invited him yet.
+    /// </summary>
     public bool CanBeCancelled => requestedType != null && !isInvited;
 
     /// <summary>
