@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Social;
 
+using Korvo.Battle;
 using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Social;
@@ -170,6 +171,16 @@ public sealed class FriendsModelTests : SignedInFixture
         Assert.Equal("Available", GetDuelStatus(9));
         Assert.Equal("Available", GetDuelStatus(2));
         Assert.Equal("NotAvailable", GetDuelStatus(WithoutArena));
+    }
+
+    [Fact]
+    public void A_challenge_does_not_change_the_name_of_a_rated_opponent()
+    {
+        UpdateFriends(CreateFriend(9, "Anna"));
+        var matchmaking = _pair.GetService<PvPMatchmakingModel>();
+        matchmaking.EnemyFounded(id: 7, "Bob", level: 1, power: 1, rating: 1, tierId: "", timeToStart: 8);
+        Duels.DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 9);
+        Assert.Equal("Bob", matchmaking.EnemyName.Value);
     }
 
     [Fact]

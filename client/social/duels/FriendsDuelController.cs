@@ -165,8 +165,9 @@ public sealed class FriendsDuelController(
             timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId), payload: duel);
         }
 
+        // During a search for a rated battle, the arena shows the name of the rated opponent.
         var opponent = FindOpponent(friendId);
-        if (opponent != null)
+        if (opponent != null && matchmaking.CurrentState.Value == MatchmakingState.NONE)
             matchmaking.SetEnemyName(opponent.Name);
         return duel;
     }
