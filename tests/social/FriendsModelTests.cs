@@ -184,6 +184,16 @@ public sealed class FriendsModelTests : SignedInFixture
     }
 
     [Fact]
+    public void A_reply_to_a_cleared_search_does_not_add_strangers_to_the_friends()
+    {
+        UpdateFriends();
+        _pair.GetService<FriendsController>().SearchFriends(callback: null, "ash");
+        Storage.ResetSearch();
+        _pair.Step(20);
+        Assert.Empty(Storage.SearchedFriends);
+    }
+
+    [Fact]
     public void Each_request_gets_its_own_result()
     {
         var results = new List<string>();

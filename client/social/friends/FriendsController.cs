@@ -149,10 +149,10 @@ public sealed class FriendsController(
             reply =>
             {
                 var found = reply.Error == ServerError.OK ? reply as FriendsSearchClientResponse : null;
-                if (found != null)
-                    storage.UpdateSearchData(found.Players, name);
-                else
+                if (found == null)
                     LogDebug("Error on friends search: " + reply.Error);
+                else if (storage.IsSearchActive) // The player may have cleared the search in the meantime.
+                    storage.UpdateSearchData(found.Players, name);
                 callback?.Invoke(found, name);
             }
         );
