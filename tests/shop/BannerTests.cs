@@ -79,6 +79,22 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
+    public void A_banner_whose_files_are_incomplete_is_downloaded_again_after_a_restart()
+    {
+        string obstacle = GetFolder("fair/Widget/Images/w.png");
+        Directory.CreateDirectory(obstacle); // The last file, so all others are written.
+        SetEvents("fair");
+        _pair.Step(60);
+        Assert.Equal("", Live);
+
+        Directory.Delete(obstacle);
+        _pair.RestartClient().SignIn().Step(20);
+        SetEvents("fair");
+        _pair.Step(60);
+        Assert.Single(Banners.CurrentEvents.Value.Single().Widget.Images);
+    }
+
+    [Fact]
     public void The_pictures_of_a_banner_are_sorted_by_the_order_in_its_manifest()
     {
         _manifest = """

@@ -28,8 +28,12 @@ static class PlatformEventCache
             () =>
             {
                 var folder = Directory.CreateDirectory(GetFolder(banner.EventId));
+                if (!banner.TryCache(folder))
+                    return false;
+
+                // Written last, because the game may end before. A banner without a manifest is downloaded again.
                 File.WriteAllText(folder.FullName + MANIFEST_PATH_NAME, manifest);
-                return banner.TryCache(folder);
+                return true;
             },
             (isSaved, error) =>
             {
