@@ -95,6 +95,30 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
+    public void A_new_end_that_arrives_during_the_download_is_used()
+    {
+        SetEnd(1000);
+        _pair.Step(2);
+        Assert.InRange(_requested.Count, 1, FilesOfBanner - 1); // The download has begun, but not ended.
+
+        SetEnd(2000);
+        _pair.Step(60);
+        Assert.Equal(2000, Banners.CurrentEvents.Value.Single().EndTime);
+
+        void SetEnd(long end) =>
+            _pair
+                .GetService<InGameEventsStorage>()
+                .UpdateEvents([
+                    new()
+                    {
+                        EventId = "fair",
+                        VisualId = "platform",
+                        FinishDate = end,
+                    },
+                ]);
+    }
+
+    [Fact]
     public void The_pictures_of_a_banner_are_sorted_by_the_order_in_its_manifest()
     {
         _manifest = """

@@ -15,8 +15,8 @@ public sealed class PlatformEventController : IDisposable
     /// </summary>
     readonly Dictionary<string, PlatformInGameEvent> _eventResourcesCacheMap = [];
 
-    /// <summary>The ids of the banners in the server's last list.</summary>
-    readonly HashSet<string> _listedIds = [];
+    /// <summary>The server's last list.</summary>
+    List<InGameEventDto> _listedRecords = [];
 
     /// <summary>The ids of the banners that are being downloaded.</summary>
     readonly HashSet<string> _downloadingIds = [];
@@ -43,15 +43,13 @@ public sealed class PlatformEventController : IDisposable
     /// <param name="records">The server's list of all current banners.</param>
     public void UpdateEvents(List<InGameEventDto> records)
     {
-        // Stored, because a download that ends later checks the list, too.
-        _listedIds.Clear();
-        _listedIds.UnionWith(records.Select(record => record.EventId));
+        _listedRecords = records; // Stored for the downloads that end later.
 
-        var kept = CurrentEvents.Value.FindAll(banner => _listedIds.Contains(banner.EventId));
+        var kept = CurrentEvents.Value.FindAll(banner => FindRecord(banner.EventId) != null);
         var ended = CurrentEvents.Value.Except(kept).ToList();
 
         // Updates the records, because a banner that has started again has a new end.
-        kept.ForEach(banner => banner.AddServerData(records.Find(record => record.EventId == banner.EventId)));
+        kept.ForEach(banner => banner.AddServerData(FindRecord(banner.EventId)));
         CurrentEvents.Value = kept;
         OnEventsEnded?.Invoke(ended);
 
@@ -100,11 +98,13 @@ public sealed class PlatformEventController : IDisposable
                 return;
 
             _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
-            // The server may have removed the banner from its list during the download.
-            if (_listedIds.Contains(record.EventId))
-                ShowBanner(banner, record);
+            // During the download, the server may have removed the banner from its list, or changed its end.
+            if (FindRecord(record.EventId) is { } currentRecord)
+                ShowBanner(banner, currentRecord);
         }
     }
+
+    InGameEventDto FindRecord(string eventId) => _listedRecords.Find(record => record.EventId == eventId);
 
     void ShowBanner(PlatformInGameEvent banner, InGameEventDto record)
     {
