@@ -189,8 +189,18 @@ public sealed class PortraitTests : FigureFixture
         static string[] FindPictures() => Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories);
     }
 
+    /// <summary>The ids come from the server, so they could be the names of other preferences.</summary>
+    [Fact]
+    public void A_stored_portrait_does_not_overwrite_another_preference()
+    {
+        const string signIn = "social_id_GOOGLE_NATIVE";
+        Prefs.Set(signIn, "player");
+        FigureStudio.RenderPortrait(CreateSource("hero_1", signIn));
+        Assert.Equal("player", Prefs.GetString(signIn));
+    }
+
     /// <summary>The preferences have an entry for each stored portrait.</summary>
-    static bool IsListedAsStored(string cacheId) => Prefs.HasKey(cacheId);
+    static bool IsListedAsStored(string cacheId) => Prefs.HasKey("portrait_" + cacheId);
 
     [Fact]
     public void Portraits_work_without_a_writable_folder()

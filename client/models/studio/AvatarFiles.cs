@@ -10,6 +10,9 @@ static class AvatarFiles
     public const string SpriteName = "PhotostudioAvatar";
     const int MaxIdLength = 128;
 
+    /// <summary>Without a prefix, an id from the server could be the name of any other preference.</summary>
+    const string PreferencePrefix = "portrait_";
+
     /// <summary>Whether the id, which comes from the server, is safe to use as a file name.</summary>
     public static bool CanStore(string cacheId) =>
         cacheId is { Length: > 0 and <= MaxIdLength }
@@ -18,7 +21,9 @@ static class AvatarFiles
     public static string GetPath(string cacheId) => Folders.Data + ResourceConst.AVATARS_PATH_NAME + cacheId + ".png";
 
     public static bool IsStored(string cacheId, string uid) =>
-        CanStore(cacheId) && Prefs.GetString(cacheId, fallback: null) == uid && File.Exists(GetPath(cacheId));
+        CanStore(cacheId)
+        && Prefs.GetString(PreferencePrefix + cacheId, fallback: null) == uid
+        && File.Exists(GetPath(cacheId));
 
     /// <summary>Writes the image on a worker thread. If this fails, it is rendered again next time.</summary>
     public static void WritePortrait(string cacheId, string uid, Sprite picture, Action onWritten)
@@ -42,7 +47,7 @@ static class AvatarFiles
             (_, error) =>
             {
                 if (error == null)
-                    Prefs.Set(cacheId, uid);
+                    Prefs.Set(PreferencePrefix + cacheId, uid);
                 else
                     VantorLog.LogError(
                         LogCategory.RESOURCE_SYSTEM,
@@ -66,6 +71,6 @@ static class AvatarFiles
     public static void RemoveEntry(string cacheId)
     {
         if (CanStore(cacheId))
-            Prefs.Delete(cacheId);
+            Prefs.Delete(PreferencePrefix + cacheId);
     }
 }
