@@ -76,9 +76,16 @@ public sealed class NavGraph
             LoopAvoided?.Invoke(Current, e.EventName);
         else if (!IsTransitioning)
             FollowEvent(e.EventName);
-        else if (HasRoute(e.EventName))
+        else if (HasRoute(e.EventName) && !IsRepeatedCloseRequest(e))
             _pendingEvents.Add((e, Current));
     }
+
+    /// <summary>Whether this window is already going to be closed. A second request would close the one below it.</summary>
+    bool IsRepeatedCloseRequest(GameEventMessage e) =>
+        IsCloseRequest(e) && _pendingEvents.Exists(p => IsCloseRequest(p.Event) && p.Event.Source == e.Source);
+
+    /// <summary>Whether a window, or a button in it, has sent the event. The player's back button has no source.</summary>
+    static bool IsCloseRequest(GameEventMessage e) => e is { EventName: GameEventMessage.Back, Source: not null };
 
     void AnswerQuery(RouteQuery query) => query.HasMatch |= HasRoute(query.EventName);
 
@@ -118,8 +125,7 @@ public sealed class NavGraph
 
             // A window has requested to be closed, but meanwhile another window was opened over it. The new window
             // stays open, and the first one is only removed from the history.
-            bool closesWindow = next is { EventName: GameEventMessage.Back, Source: not null };
-            if (closesWindow && FindPreviousNode(Current) == sentAt)
+            if (IsCloseRequest(next) && FindPreviousNode(Current) == sentAt)
                 RemoveFromHistory(sentAt);
             else
                 FollowEvent(next.EventName);

@@ -150,6 +150,26 @@ public sealed class NavGraphTests : IDisposable
         Assert.Equal("Craft", graph.Current.Name);
     }
 
+    [Theory]
+    [InlineData("map map", "Shop")] // The second request must not close the shop, too.
+    [InlineData("map shop", "Town")]
+    public void Each_window_that_asks_to_be_closed_during_a_transition_is_closed_once(string windows, string node)
+    {
+        Scenes.Create("Test");
+        var objects = new Dictionary<string, SceneObject> { ["map"] = new("map"), ["shop"] = new("shop") };
+        var graph = EnterTown();
+        GameEventMessage.SendEvent("shop");
+        GameEventMessage.SendEvent("map");
+
+        foreach (string window in windows.Split(' '))
+            GameEventMessage.SendBack(objects[window]);
+        graph.CompleteTransition();
+        Step();
+        Step();
+
+        Assert.Equal(node, graph.Current.Name);
+    }
+
     [Fact]
     public void A_node_can_continue_automatically_after_a_delay()
     {
