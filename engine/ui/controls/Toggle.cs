@@ -47,7 +47,7 @@ public class Toggle : Selectable, IPointerClick
             foreach (var other in _group.Members.ToArray())
             {
                 if (other != this)
-                    other.IsOn = false;
+                    other.SetIsOn(false, notify);
             }
         }
         if (notify)
@@ -73,7 +73,7 @@ public class Toggle : Selectable, IPointerClick
         OffMark.OrNull()?.SetActive(!_isOn);
     }
 
-    protected override void Destroyed() => Group = null;
+    protected override void LetGo() => Group = null;
 }
 
 /// <summary>A group of toggles. Switching one on switches the others off.</summary>
