@@ -154,6 +154,19 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_dropdown_in_a_smaller_scale_opens_downwards_if_its_list_fits_there()
+    {
+        _form.Rect.LocalScale = new(0.5f);
+        var lower = GetPart<Dropdown>("lower");
+        lower.Options = [.. GetPart<Dropdown>("upper").Options];
+
+        Click("lower");
+
+        Assert.True(GameFixture.GetCenter(lower.List.Object).Y < GameFixture.GetCenter(lower.Object).Y);
+        Assert.Equal(lower.MaxRows * lower.RowHeight, lower.Scroll.VisibleRect.Height, 0.1f);
+    }
+
+    [Fact]
     public void A_dropdown_that_was_hidden_while_open_returns_closed()
     {
         Click("upper");

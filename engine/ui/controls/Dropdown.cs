@@ -152,9 +152,10 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         const float gap = 9;
         float frame = List.Height - Scroll.VisibleRect.Height;
         float height = Math.Min(_options.Length, MaxRows) * RowHeight + frame;
-        var lowerLeftCorner = Transform.ToWorld(new(Object.Rect.Rect.Min, 0));
-        float spaceBelow = UiSpace.ToUnits(lowerLeftCorner).Y;
-        float spaceAbove = UiSpace.WindowSize.Y - spaceBelow - Object.Rect.Height;
+        float windowBottom = Transform.ToLocal(UiSpace.ToWorld(Vector2.Zero)).Y;
+        float windowTop = Transform.ToLocal(UiSpace.ToWorld(new(0, Device.Height))).Y;
+        float spaceBelow = Object.Rect.Rect.Bottom - windowBottom;
+        float spaceAbove = windowTop - Object.Rect.Rect.Top;
         bool opensAbove = spaceBelow < height + 2 * gap && spaceAbove > spaceBelow;
 
         float edge = opensAbove ? 1 : 0;
