@@ -53,8 +53,8 @@ public sealed class Canvas : Component
     }
 
     /// <summary>
-    /// If true, the masks above do not clip this canvas, so that a tooltip can be larger than its list. Only works with
-    /// <see cref="OverrideSorting"/>.
+    /// If true, the masks above do not clip this canvas, so that a tooltip or the list of a dropdown can extend beyond
+    /// them. Only works with <see cref="OverrideSorting"/>.
     /// </summary>
     public bool IgnoresMasks
     {
@@ -65,6 +65,9 @@ public sealed class Canvas : Component
             MarkDrawOrderChanged(); // The masks are found while the graphics are sorted.
         }
     }
+
+    internal static bool IgnoresMasksAbove(SceneObject o) =>
+        o.GetComponent<Canvas>() is { Enabled: true, IgnoresMasks: true, HasOwnSorting: true };
 
     public bool IsRoot => Transform.Parent?.Object.GetComponentInParent<Canvas>() == null;
     bool HasOwnSorting => _overrideSorting || IsRoot;
@@ -157,7 +160,7 @@ public sealed class Canvas : Component
         foreach (var canvas in canvases)
         {
             int first = Ordered.Count;
-            CollectGraphics(canvas.Object, InheritedState.GetAbove(canvas));
+            CollectGraphics(canvas.Object, InheritedState.GetAbove(canvas.Object));
             for (int i = first; i < Ordered.Count; i++)
                 Ordered[i].Sorting = canvas.Sorting;
         }

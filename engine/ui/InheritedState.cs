@@ -5,17 +5,15 @@ public readonly record struct InheritedState(float Alpha, bool BlocksRaycasts, b
 {
     static readonly InheritedState None = new(Alpha: 1, BlocksRaycasts: true, Interactable: true, Mask: null);
 
-    /// <summary>Returns the effect of the groups and masks above a canvas. Its own ones are applied later.</summary>
-    internal static InheritedState GetAbove(Canvas canvas)
-    {
-        var above = GetAbove(canvas.Object);
-        return canvas.IgnoresMasks ? above with { Mask = null } : above;
-    }
-
-    static InheritedState GetAbove(SceneObject o)
+    /// <summary>Returns the effect of the groups and masks above an object, without its own ones.</summary>
+    internal static InheritedState GetAbove(SceneObject o)
     {
         var parent = o.Transform.Parent;
-        return parent == null ? None : GetForObject(parent.Object);
+        if (parent == null)
+            return None;
+
+        var above = GetForObject(parent.Object);
+        return Canvas.IgnoresMasksAbove(o) ? above with { Mask = null } : above;
     }
 
     internal static InheritedState GetForObject(SceneObject o) => GetAbove(o).ApplyGroupsAndMasks(o);

@@ -19,11 +19,8 @@ public sealed class RectMask : Component
         }
     }
 
-    /// <summary>The nearest mask above this one, if it also clips the contents. Otherwise null.</summary>
-    public RectMask Outer => IgnoresOuter ? null : Transform.Parent?.Object.GetComponentInParent<RectMask>();
-
-    /// <summary>If true, masks above do not clip this one. For lists that open from a smaller control.</summary>
-    public bool IgnoresOuter { get; set; }
+    /// <summary>The next mask above this one, which also clips the contents, or null.</summary>
+    public RectMask Outer => InheritedState.GetAbove(Object).Mask;
 
     public Rect Clip
     {

@@ -157,6 +157,29 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_inside_a_tooltip_is_clipped_by_the_list_around_the_tooltip()
+    {
+        var list = _fixture.CreateUiObject("list", _fixture.Canvas).AddComponent<RectMask>();
+        var tooltip = AddCanvas("tooltip", list.Object);
+        tooltip.IgnoresMasks = true;
+        var picture = AddCanvas("picture", tooltip.Object).Object.AddComponent<Surface>();
+        var innerMask = _fixture.CreateUiObject("inner", tooltip.Object).AddComponent<RectMask>();
+        var clippedPicture = _fixture.CreateUiObject("clipped", innerMask.Object).AddComponent<Surface>();
+
+        Assert.Equal([clippedPicture, picture], Canvas.GraphicsInDrawOrder);
+        Assert.Null(picture.Inherited.Mask);
+        Assert.Equal(innerMask, clippedPicture.Inherited.Mask);
+        Assert.Null(innerMask.Outer);
+
+        Canvas AddCanvas(string name, SceneObject parent)
+        {
+            var canvas = _fixture.CreateUiObject(name, parent).AddComponent<Canvas>();
+            canvas.OverrideSorting = true;
+            return canvas;
+        }
+    }
+
+    [Fact]
     public void A_flexible_child_gets_the_width_that_the_others_in_its_row_leave()
     {
         var row = _fixture.CreateUiObject("row", _fixture.Canvas, 0, 0, 1000, 100);
