@@ -29,11 +29,15 @@ public sealed class CanvasGroup : Component
             if (_interactable == value)
                 return;
             SetField(ref _interactable, value);
-            if (Object == null)
-                return;
-            foreach (var control in Object.GetComponentsInChildren<Selectable>(includeInactive: false))
-                control.UpdateState();
+            if (Object != null)
+                UpdateControls();
         }
+    }
+
+    void UpdateControls()
+    {
+        foreach (var control in Object.GetComponentsInChildren<Selectable>(includeInactive: false))
+            control.UpdateState();
     }
 
     void SetField<T>(ref T field, T value)
@@ -45,9 +49,16 @@ public sealed class CanvasGroup : Component
         MarkChanged();
     }
 
-    protected override void OnEnabled() => MarkChanged();
+    protected override void OnEnabled() => UpdateContents();
 
-    protected override void OnDisabled() => MarkChanged();
+    protected override void OnDisabled() => UpdateContents();
+
+    void UpdateContents()
+    {
+        MarkChanged();
+        if (!_interactable)
+            UpdateControls();
+    }
 
     void MarkChanged()
     {

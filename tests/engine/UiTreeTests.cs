@@ -157,6 +157,20 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
+    public void Buttons_notice_when_the_group_that_disables_them_is_turned_off()
+    {
+        var group = _fixture.CreateUiObject("group", _fixture.Canvas).AddComponent<CanvasGroup>();
+        var button = _fixture.CreateUiObject("button", group.Object).AddComponent<Button>();
+        group.Interactable = false;
+
+        group.Enabled = false;
+        Assert.Equal(ControlState.Normal, button.State);
+
+        group.Enabled = true;
+        Assert.Equal(ControlState.Disabled, button.State);
+    }
+
+    [Fact]
     public void Nothing_inside_a_tooltip_is_clipped_by_the_list_around_the_tooltip()
     {
         var list = _fixture.CreateUiObject("list", _fixture.Canvas).AddComponent<RectMask>();
