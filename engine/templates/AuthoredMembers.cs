@@ -17,7 +17,7 @@ sealed record AuthoredMember(string Name, Type Type, MemberInfo Info)
                 break;
             case EventInfo @event:
                 // The value is a method call from the template, which becomes one more handler.
-                @event.AddEventHandler(target, (Delegate)value);
+                @event.GetAddMethod(nonPublic: true).Invoke(target, [value]);
                 break;
         }
     }

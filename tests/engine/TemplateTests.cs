@@ -53,6 +53,7 @@ public sealed class TemplateTests : IDisposable
         public string Bought = "";
         public CanvasGroup Seen;
         public CanvasGroup AtCreation;
+        event Action Closed;
 
         protected override void Created()
         {
@@ -62,7 +63,11 @@ public sealed class TemplateTests : IDisposable
 
         public void Buy(string item) => Bought += item;
 
-        void Close() => Object.SetActive(false);
+        void Close()
+        {
+            Object.SetActive(false);
+            Closed?.Invoke();
+        }
     }
 
     [Fact]
@@ -85,7 +90,7 @@ public sealed class TemplateTests : IDisposable
     {
         var o = Build(
             """
-            <Object is="ShopWindow" buttons="buy list/second" group="content" room="1 2 3 4" afterwardsDo="Buy('c'); Close">
+            <Object is="ShopWindow" buttons="buy list/second" group="content" room="1 2 3 4" afterwardsDo="Buy('c'); Close" closed="Buy('d')">
               <Set field="Prices"><Price item="iron" count="3"/><Price item="wood" count="2"/></Set>
               <Object name="content" rect="top-right 10 20 300x200"><Add is="CanvasGroup" alpha="0.5"/>
                 <Object name="buy" is="Button" clicked="Buy('a')"/>
@@ -103,7 +108,7 @@ public sealed class TemplateTests : IDisposable
         foreach (var button in shop.Buttons)
             button.Click();
         shop.AfterwardsDo.Invoke();
-        Assert.Equal("abc", shop.Bought);
+        Assert.Equal("abcd", shop.Bought);
         Assert.False(o.ActiveSelf);
 
         var content = o.FindDescendant("content").Rect;
