@@ -25,16 +25,34 @@ static class ValueParser
                 ? value
                 : throw CreateFormatException(text, "one of " + string.Join(", ", Enum.GetNames(type)));
         if (type == typeof(Vector2))
-            return ParseNumbers(text, 2) is [var x, var y] ? new Vector2(x, y) : default;
+            return ParseNumbers(text) switch
+            {
+                [var both] => new Vector2(both),
+                [var x, var y] => new Vector2(x, y),
+                _ => throw CreateFormatException(text, "1 or 2 numbers"),
+            };
         if (type == typeof(Vector3))
-            return ParseNumbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
+            return ParseNumbers(text) switch
+            {
+                [var all] => new Vector3(all),
+                [var x, var y, var z] => new Vector3(x, y, z),
+                _ => throw CreateFormatException(text, "1 or 3 numbers"),
+            };
         if (type == typeof(Margins))
-            return ParseMargins(text);
+            return ParseNumbers(text) switch
+            {
+                [var all] => new Margins(all),
+                [var sides, var ends] => new Margins(Left: sides, Top: ends, Right: sides, Bottom: ends),
+                [var left, var top, var right, var bottom] => new Margins(
+                    Left: left,
+                    Top: top,
+                    Right: right,
+                    Bottom: bottom
+                ),
+                _ => throw CreateFormatException(text, "1, 2 or 4 numbers"),
+            };
         if (FindItemType(type) is { } item)
-        {
-            var parts = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
-            return CreateList(type, [.. parts.Select(part => Parse(part, item))]);
-        }
+            return CreateList(type, [.. SplitList(text).Select(part => Parse(part, item))]);
 
         var converter = TypeDescriptor.GetConverter(type);
         if (!converter.CanConvertFrom(typeof(string)))
@@ -52,26 +70,19 @@ static class ValueParser
     static FormatException CreateFormatException(string text, string expected) =>
         new($"\"{text}\" should be {expected}.");
 
-    static float[] ParseNumbers(string text, int count)
-    {
-        var parts = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
-        if (parts.Length == 1)
-            parts = [.. Enumerable.Repeat(parts[0], count)];
+    static string[] SplitList(string text) => text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
 
-        var numbers = new float[count];
-        bool isValid = parts.Length == count;
-        for (int i = 0; i < count && isValid; i++)
-            isValid = float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]);
-        return isValid ? numbers : throw CreateFormatException(text, $"one or {count} numbers");
-    }
-
-    // Reads "left top right bottom", or two numbers: one for the sides, one for top and bottom.
-    static Margins ParseMargins(string text)
+    /// <summary>Returns null if any part of the text is not a number.</summary>
+    static float[] ParseNumbers(string text)
     {
-        if (text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var sides, var ends])
-            text = $"{sides} {ends} {sides} {ends}";
-        var numbers = ParseNumbers(text, 4);
-        return new(Left: numbers[0], Top: numbers[1], Right: numbers[2], Bottom: numbers[3]);
+        var parts = SplitList(text);
+        var numbers = new float[parts.Length];
+        for (int i = 0; i < parts.Length; i++)
+        {
+            if (!float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]))
+                return null;
+        }
+        return numbers;
     }
 
     /// <summary>Returns the type of a list's items, or null if the type is not a list.</summary>

@@ -122,6 +122,17 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(new Vector2(100, 40), o.FindDescendant("list/second").Rect.Size);
     }
 
+    [Theory]
+    [InlineData("8", 8, 8, 8, 8)]
+    [InlineData("8 16", 8, 16, 8, 16)]
+    [InlineData("8,16", 8, 16, 8, 16)]
+    [InlineData("1, 2, 3, 4", 1, 2, 3, 4)]
+    public void Margins_are_one_two_or_four_numbers(string text, int left, int top, int right, int bottom) =>
+        Assert.Equal(
+            new Margins(Left: left, Top: top, Right: right, Bottom: bottom),
+            BuildWithoutProblems($"<Object is='ShopWindow' room='{text}'/>").GetComponent<ShopWindow>().Room
+        );
+
     [Fact]
     public void A_template_has_parameters_which_can_have_default_values()
     {
@@ -194,6 +205,7 @@ public sealed class TemplateTests : IDisposable
         "<Object is='Button' clicked='Explode'/>",
         "Test.xml:1: There is no matching method \"Explode\" on this object or its parents."
     )]
+    [InlineData("<Object is='ShopWindow' room='1 2 3'/>", "Test.xml:1: \"1 2 3\" should be 1, 2 or 4 numbers.")]
     [InlineData("<Object rect='somewhere 3'/>", "Test.xml:1: \"somewhere\" is not a number.")]
     [InlineData("<Object><Test2/></Object>", "Test2.xml:1: Duplicate object name \"a\".")]
     public void Template_errors_are_reported_with_file_and_line_and_the_rest_is_built(string text, string problem)
