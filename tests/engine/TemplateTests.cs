@@ -134,6 +134,13 @@ public sealed class TemplateTests : IDisposable
         );
 
     [Fact]
+    public void A_slider_can_get_its_value_before_its_range()
+    {
+        var slider = BuildWithoutProblems("<Object is='Slider' value='50' max='100'/>").GetComponent<Slider>();
+        Assert.Equal(50, slider.Value);
+    }
+
+    [Fact]
     public void A_template_has_parameters_which_can_have_default_values()
     {
         _files["Plate"] = """

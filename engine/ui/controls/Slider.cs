@@ -8,6 +8,9 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
     float _min;
     float _max = 1;
     float _value;
+
+    /// <summary>The value that was last set. It can be outside the range, if a template sets it before the range.</summary>
+    float _requestedValue;
     bool _wholeNumbers;
 
     public event Action<float> Changed;
@@ -24,7 +27,7 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         set
         {
             _min = value;
-            Value = _value; // Limits the value to the new range.
+            AdjustValue();
         }
     }
     public float Max
@@ -33,7 +36,7 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         set
         {
             _max = value;
-            Value = _value; // Limits the value to the new range.
+            AdjustValue();
         }
     }
     public bool WholeNumbers
@@ -42,7 +45,7 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         set
         {
             _wholeNumbers = value;
-            Value = _value; // Rounds the value.
+            AdjustValue();
         }
     }
 
@@ -58,6 +61,7 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         get => _value;
         set
         {
+            _requestedValue = value;
             if (_wholeNumbers)
                 value = MathF.Round(value);
             value = Math.Clamp(value, _min, Math.Max(_min, _max));
@@ -68,6 +72,9 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
                 Changed?.Invoke(value);
         }
     }
+
+    /// <summary>Limits the value to a new range, or rounds it.</summary>
+    void AdjustValue() => Value = IsCreated ? _value : _requestedValue;
 
     void UpdateFillAndKnob()
     {
