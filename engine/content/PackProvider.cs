@@ -18,6 +18,11 @@ public sealed class PackProvider : IContentProvider
     readonly string _catalogName;
     readonly string _newCatalogFolder;
     readonly string _currentCatalogFolder;
+
+    /// <summary>
+    /// Locked while it is used. Nearly all files are read on the content work queue, but the first message box can
+    /// read widgets on the main thread.
+    /// </summary>
     readonly Dictionary<ContentPack, PackFile> _openPacks = [];
     readonly Dictionary<string, PackDownload> _downloads = [];
 
@@ -151,7 +156,10 @@ public sealed class PackProvider : IContentProvider
             ?? throw new ContentException($"The content pack {location.Pack.FileName} is not on this device.");
         try
         {
-            byte[] bytes = OpenPack(location.Pack, path).ReadFile(location.FileName);
+            byte[] bytes;
+            lock (_openPacks)
+                bytes = OpenPack(location.Pack, path).ReadFile(location.FileName);
+
             // The catalogue only has the first digits of the hash.
             bool isUndamaged = ContentCatalog.ComputeHash(bytes).StartsWith(location.Hash, StringComparison.Ordinal);
             if (isUndamaged)
@@ -182,8 +190,11 @@ public sealed class PackProvider : IContentProvider
 
     ContentException HandleDamagedPack(ContentPack pack, string path)
     {
-        if (_openPacks.Remove(pack, out var file))
-            file.Dispose();
+        lock (_openPacks)
+        {
+            if (_openPacks.Remove(pack, out var file))
+                file.Dispose();
+        }
         string folder = Path.GetDirectoryName(path);
         if (folder != _cacheFolder && !_downloadFolders.Contains(folder))
             return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
@@ -193,9 +204,12 @@ public sealed class PackProvider : IContentProvider
 
     void ClosePacks()
     {
-        foreach (var file in _openPacks.Values)
-            file.Dispose();
-        _openPacks.Clear();
+        lock (_openPacks)
+        {
+            foreach (var file in _openPacks.Values)
+                file.Dispose();
+            _openPacks.Clear();
+        }
     }
 
     public bool CleanCache(bool all)

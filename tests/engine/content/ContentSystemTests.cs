@@ -185,6 +185,15 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
+    public void Several_threads_can_read_a_pack_at_once()
+    {
+        _fixture.StartClient();
+        var location = ContentSystem.Catalog.FindLocation("hero");
+
+        Parallel.For(0, 2000, _ => Assert.Equal("brave"u8, ContentSystem.Provider.ReadFile(location)));
+    }
+
+    [Fact]
     public void If_the_programs_own_packs_are_damaged_the_player_is_asked_to_install_it_again()
     {
         string[] shippedPacks = Directory.GetFiles(ProgramFolder, "*.bundle");
