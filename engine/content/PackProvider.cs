@@ -89,7 +89,17 @@ public sealed class PackProvider : IContentProvider
         if (!File.Exists(path) || ReadHashOrNull(folder) is not { } hash)
             return null;
         byte[] file = File.ReadAllBytes(path);
-        return ContentCatalog.ComputeHash(file) == hash ? ContentCatalog.Deserialize(file) : null;
+        if (ContentCatalog.ComputeHash(file) != hash)
+            return null;
+        try
+        {
+            return ContentCatalog.Deserialize(file);
+        }
+        catch (Exception e) // Damaged data can cause any exception.
+        {
+            Faults.Report(e, $"The content catalogue in {folder} is invalid");
+            return null;
+        }
     }
 
     string ReadHashOrNull(string folder)

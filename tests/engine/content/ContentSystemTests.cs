@@ -268,6 +268,22 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
+    public void A_newer_catalogue_with_an_invalid_entry_is_discarded()
+    {
+        _fixture.StartClient();
+        string arrived = Directory.CreateDirectory(Path.Combine(_fixture.Data, "downloaded_catalog")).FullName;
+        string json = File.ReadAllText(Path.Combine(ProgramFolder, "catalog.json")).Replace(".bundle", ".zip");
+        File.WriteAllText(Path.Combine(arrived, "catalog.json"), json);
+        string hash = ContentCatalog.ComputeHash(File.ReadAllBytes(Path.Combine(arrived, "catalog.json")));
+        File.WriteAllText(Path.Combine(arrived, "catalog.hash"), hash);
+
+        Assert.Contains("damaged", _fixture.WaitFor(ContentSystem.UpdateCatalogs()).Exception.Message);
+
+        // Otherwise, each start of the game would fail to update to it.
+        Assert.Empty(_fixture.WaitFor(ContentSystem.CheckForCatalogUpdates()).Result);
+    }
+
+    [Fact]
     public void An_interrupted_catalogue_update_does_not_bring_back_an_outdated_catalogue()
     {
         // The player has once downloaded a catalogue in which the hero is brave. It belongs to an old program.
