@@ -246,8 +246,10 @@ public sealed class PackProvider : IContentProvider
 
     public ContentTransfer Download(IReadOnlyCollection<ContentPack> packs, Action<Exception> onCompleted)
     {
-        // At least one pack is missing: the caller has just checked the download size.
         var downloads = packs.Where(p => FindPackPath(p) == null).Select(GetOrStartDownload).ToArray();
+        if (downloads.Length == 0)
+            Clock.NextFrame(() => onCompleted(null)); // Another download has ended since the caller checked the size.
+
         int left = downloads.Length;
         Exception firstError = null;
         foreach (var download in downloads)

@@ -109,6 +109,19 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_download_completes_even_if_its_packs_have_arrived_since_the_size_was_checked()
+    {
+        _fixture.WaitFor(ContentSystem.Download("Tutorial"));
+        bool isCompleted = false;
+
+        ContentSystem.Provider.Download(ContentSystem.Catalog.GetPacks(["Tutorial"]), _ => isCompleted = true);
+
+        Assert.False(isCompleted);
+        _fixture.Step();
+        Assert.True(isCompleted);
+    }
+
+    [Fact]
     public void A_load_joins_the_running_download_of_its_pack()
     {
         _fixture.Server.BytesPerFrame = 1000;
