@@ -506,16 +506,29 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_appears_after_two_seconds_even_if_its_list_never_loads()
+    public void A_popup_appears_two_seconds_after_it_was_opened_even_if_its_list_never_loads()
     {
         const string Popup = """
             <Object is="Canvas View ContextDataViewModel BasePopupView" popup="panel" list="list">
               <Object name="panel" is="CanvasGroup"><Object name="list" is="PrefabsCollection PrefabsDataView" data="@Nothing"/></Object>
             </Object>
             """;
-        Start("popup Popup\n  views Popup", ("Popup.xml", Popup));
+        Start(
+            "screen Town\n  views Town\n  open > Popup\npopup Popup\n  views Popup",
+            ("Town.xml", Window()),
+            ("Popup.xml", Popup)
+        );
+        _fixture.SendMessage("open");
+        _fixture.Step(60);
         var panel = View.Find("Popup").Object.FindDescendant("panel").GetComponent<CanvasGroup>();
-        Assert.Equal(0, panel.Alpha); // Start has taken one second.
+        Assert.Equal(0, panel.Alpha);
+
+        // The two seconds start again when the popup is opened again.
+        _fixture.SendMessage("Back");
+        _fixture.Step(30);
+        _fixture.SendMessage("open");
+        _fixture.Step(60);
+        Assert.Equal(0, panel.Alpha);
         _fixture.Step(90);
         Assert.Equal(1, panel.Alpha);
     }

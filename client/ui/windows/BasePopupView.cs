@@ -62,7 +62,7 @@ public class BasePopupView : BaseWindow
         _isNeedAnimateAlpha = _prefabsDataView && !_prefabsDataView.IsAllLoaded;
         _popupCanvasGroup.Alpha = _isNeedAnimateAlpha ? 0 : 1;
         if (_isNeedAnimateAlpha)
-            Clock.After(MaxListWait, _prefabsDataView_OnCompleteUpdate, this, unscaled: true);
+            DisposeWhenHidden(Clock.After(MaxListWait, _prefabsDataView_OnCompleteUpdate, this, unscaled: true));
     }
 
     protected virtual void _prefabsDataView_OnCompleteUpdate()
