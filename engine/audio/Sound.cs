@@ -57,6 +57,7 @@ public sealed class Sound
         bool continues = _voice != null && _voice.TryFadeIn(Event.FadeSeconds);
         if (continues)
             return;
+        StorePosition(); // The voice may have ended since the last Update.
 
         var take = Event.SelectNextTake(_label);
         if (take == null)
@@ -122,8 +123,7 @@ public sealed class Sound
     {
         if (IsStopped)
         {
-            if (Event.ResumesAtLastPosition)
-                _resumePosition = _voice?.Position ?? _resumePosition;
+            StorePosition();
             _voice?.Release();
             _voice = null;
             return false;
@@ -132,6 +132,13 @@ public sealed class Sound
         if (_voice != null) // An event that changes the mix has none.
             UpdateVolume();
         return true;
+    }
+
+    /// <summary>Stores where the voice has ended, if the event continues from there.</summary>
+    void StorePosition()
+    {
+        if (Event.ResumesAtLastPosition && _voice != null)
+            _resumePosition = _voice.Position;
     }
 
     /// <summary>

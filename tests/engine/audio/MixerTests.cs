@@ -143,8 +143,10 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(0.5f * 0.2f, MeasureLoudness(), 0.01f);
     }
 
-    [Fact]
-    public void A_restarted_loop_waits_briefly_and_resumes_where_it_stopped()
+    [Theory]
+    [InlineData(0.02)] // The audio thread has ended the sound, but the game has not noticed it yet.
+    [InlineData(0.04)]
+    public void A_restarted_loop_waits_briefly_and_resumes_where_it_stopped(double pause)
     {
         // Half a second of silence, then half a second of sound.
         AdpcmCodec code = default;
@@ -172,7 +174,7 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(0, GetPeak(RecordOutput(0.5)), 0.01f);
         Assert.True(GetPeak(RecordOutput(0.2)) > 0.1f);
         playing.Stop(fade: false);
-        RecordOutput(0.04);
+        RecordOutput(pause);
         Assert.True(playing.IsStopped);
         playing.Start();
         Assert.Equal(0, GetPeak(RecordOutput(0.08)));
