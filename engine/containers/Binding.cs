@@ -86,7 +86,8 @@ public sealed class Binding
         _shared ??= _factory == null && !_isCached ? _container.GetOrCreateSharedInstance(Type) : new SharedInstance();
 
     internal bool IsCreatedAtStart =>
-        AppliesTo(consumer: null)
+        !_isTransient
+        && AppliesTo(consumer: null)
         && (
             !_isLazy
             || HasHook<IInitializable>()

@@ -241,6 +241,14 @@ public class ContainerTests
     }
 
     [Fact]
+    public void A_transient_service_is_not_created_until_it_is_requested()
+    {
+        _project.Bind<PlainService>().Transient();
+        _project.Start();
+        Assert.Empty(_log);
+    }
+
+    [Fact]
     public void A_conditional_binding_also_takes_precedence_over_several_general_ones()
     {
         _project.Bind<Letter>().AsInterfaces();
