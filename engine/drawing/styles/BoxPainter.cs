@@ -50,7 +50,7 @@ internal static class BoxPainter
                     DrawCorners(canvas, box, layer, scale);
                     break;
                 case LayerKind.Tile:
-                    DrawTiles(canvas, box, style, layer, scale);
+                    DrawTiles(canvas, box, style, layer, tip, scale);
                     break;
             }
             if (layer.IsClipped)
@@ -86,20 +86,33 @@ internal static class BoxPainter
         Paint.Shader = isGradient ? layer.GetGradientShader(r) : null;
         Paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
 
-        bool isRound = style.Shape == BoxShape.Round || layer.Radius != null;
-        if (isRound)
-            canvas.DrawRoundRect(GetRoundRect(box, style, layer, r), Paint);
-        else
-        {
-            using var path = CreatePath(r, style, tip);
-            canvas.DrawPath(path, Paint);
-        }
+        DrawLayerShape(canvas, box, style, layer, r, tip);
 
         Paint.Shader = null; // Not disposed, because the layer caches it.
         if (blur > 0)
         {
             Paint.MaskFilter.Dispose();
             Paint.MaskFilter = null;
+        }
+    }
+
+    /// <summary>Draws the shape of a layer with <see cref="Paint"/>.</summary>
+    static void DrawLayerShape(
+        SKCanvas canvas,
+        SKRect box,
+        ComputedStyle style,
+        StyleLayer layer,
+        SKRect layerRect,
+        SKPoint tip
+    )
+    {
+        bool isRound = style.Shape == BoxShape.Round || layer.Radius != null;
+        if (isRound)
+            canvas.DrawRoundRect(GetRoundRect(box, style, layer, layerRect), Paint);
+        else
+        {
+            using var path = CreatePath(layerRect, style, tip);
+            canvas.DrawPath(path, Paint);
         }
     }
 
@@ -223,7 +236,7 @@ internal static class BoxPainter
         }
     }
 
-    static void DrawTiles(SKCanvas canvas, SKRect box, ComputedStyle style, StyleLayer layer, float scale)
+    static void DrawTiles(SKCanvas canvas, SKRect box, ComputedStyle style, StyleLayer layer, SKPoint tip, float scale)
     {
         var sprite = UiTheme.GetPicture(layer.Picture);
         if (sprite == null)
@@ -247,7 +260,7 @@ internal static class BoxPainter
         Paint.Style = SKPaintStyle.Fill;
         Paint.Color = SKColors.White;
         Paint.Shader = shader;
-        canvas.DrawRoundRect(GetRoundRect(box, style, layer, r), Paint);
+        DrawLayerShape(canvas, box, style, layer, r, tip);
         Paint.Shader = null;
     }
 
