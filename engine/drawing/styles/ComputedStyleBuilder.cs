@@ -143,7 +143,10 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
             string value = next < words.Length ? words[next] : "";
             if (!Length.TryParse(value, out var length) || !layer.TrySetOption(option, length))
             {
-                sheet.AddError(line, $"\"{option}\" is not an option of a layer, or its number is missing");
+                sheet.AddError(
+                    line,
+                    $"\"{option}\" is not an option of a layer, or its number is missing or has the wrong unit"
+                );
                 return;
             }
             next++;

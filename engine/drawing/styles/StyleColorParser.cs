@@ -26,9 +26,12 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
         int slash = text.LastIndexOf('/');
         if (slash > 0 && text.IndexOf(')', slash) < 0)
         {
-            if (!Length.TryParse(text[(slash + 1)..], out var alpha) || !TryParse(text[..slash], out color, depth + 1))
+            if (
+                !TryParsePercentage(text[(slash + 1)..], out float alpha)
+                || !TryParse(text[..slash], out color, depth + 1)
+            )
                 return false;
-            color = color.WithAlpha((byte)MathF.Round(color.Alpha * alpha.Value));
+            color = color.WithAlpha((byte)MathF.Round(color.Alpha * alpha));
             return true;
         }
 
@@ -38,11 +41,11 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
         if (text.StartsWith("mix(", StringComparison.Ordinal) && text.EndsWith(')'))
         {
             string[] parts = text[4..^1].Split(',');
-            if (parts.Length != 3 || !Length.TryParse(parts[2], out var amount))
+            if (parts.Length != 3 || !TryParsePercentage(parts[2], out float amount))
                 return false;
             if (!TryParse(parts[0], out var a, depth + 1) || !TryParse(parts[1], out var b, depth + 1))
                 return false;
-            color = Mix(a, b, amount.Value);
+            color = Mix(a, b, amount);
             return true;
         }
 
@@ -57,6 +60,14 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
             _ => (false, default),
         };
         return isKnown || sheet.TryGetColor(text, out color, depth + 1);
+    }
+
+    /// <summary>Parses a number from "0%" to "100%" into one from 0 to 1.</summary>
+    static bool TryParsePercentage(string text, out float fraction)
+    {
+        bool isLength = Length.TryParse(text, out var length);
+        fraction = length.Value;
+        return isLength && length.IsFraction && fraction is >= 0 and <= 1;
     }
 
     static SKColor Mix(SKColor a, SKColor b, float t)

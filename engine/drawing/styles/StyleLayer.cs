@@ -102,7 +102,7 @@ internal sealed class StyleLayer
             case "bottom":
                 Bottom = length;
                 break;
-            case "down":
+            case "down" when CanAddLengths(Top, length) && CanAddLengths(Bottom, length):
                 Top = AddLengths(Top, length);
                 Bottom = AddLengths(Bottom, -length);
                 break;
@@ -124,7 +124,9 @@ internal sealed class StyleLayer
         return true;
     }
 
-    /// <summary>Adds two lengths of the same unit. If the first is 0, its unit does not matter.</summary>
+    /// <summary>Whether both have the same unit. If the first is 0, its unit does not matter.</summary>
+    static bool CanAddLengths(Length a, Length b) => a.Value == 0 || a.IsFraction == b.IsFraction;
+
     static Length AddLengths(Length a, Length b) => a.Value == 0 ? b : a with { Value = a.Value + b.Value };
 
     /// <summary>Whether the layer covers the whole box. True if it has no margins.</summary>

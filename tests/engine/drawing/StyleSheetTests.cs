@@ -16,6 +16,8 @@ public class StyleSheetTests
 
     [Theory]
     [InlineData("style a\n  fill #12345", "a.style(2): \"#12345\" is not a colour")]
+    [InlineData("style a\n  fill white/50", "a.style(2): \"white/50\" is not a colour")]
+    [InlineData("style a\n  fill mix(white,black,35)", "a.style(2): \"mix(white,black,35)\" is not a colour")]
     [InlineData("colors\n  ink\n", "a.style(2): write NAME COLOUR")]
     [InlineData("colors\n  a b\n  b a\nstyle x\n  fill a", "a.style(5): \"a\" is not a colour")]
     [InlineData("style a\nstyle a", "a.style(2): duplicate style \"a\"")]
@@ -24,11 +26,15 @@ public class StyleSheetTests
     [InlineData("style a\n  fil white", "a.style(2): \"fil white\" is not a property")]
     [InlineData(
         "style a\n  fill white glow 3",
-        "a.style(2): \"glow\" is not an option of a layer, or its number is missing"
+        "a.style(2): \"glow\" is not an option of a layer, or its number is missing or has the wrong unit"
     )]
     [InlineData(
         "style a\n  fill white blur",
-        "a.style(2): \"blur\" is not an option of a layer, or its number is missing"
+        "a.style(2): \"blur\" is not an option of a layer, or its number is missing or has the wrong unit"
+    )]
+    [InlineData(
+        "style a\n  fill white shrink 10% down 3",
+        "a.style(2): \"down\" is not an option of a layer, or its number is missing or has the wrong unit"
     )]
     [InlineData(
         "style a\n  :hovered fill white",
