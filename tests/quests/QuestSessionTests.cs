@@ -222,7 +222,7 @@ public sealed class QuestSessionTests
             );
             game.Wait(Moment);
             Assert.True(IsFramed("TownScreenView house_school"));
-            game.Tap("quests").Tap("Today").Tap("Back to town").Wait(Moment);
+            game.Tap("quests").Tap("Today").Tap("Show me").Wait(Moment);
             Assert.True(IsFramed("CityScreenView map_button"));
             game.CheckScreen("Quests way beside a lesson").Tap("Craft").GoBack().Wait(Moment);
             Assert.True(IsFramed("TownScreenView house_school"));

@@ -56,7 +56,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     /// <summary>Whether the target is to complete daily quests. These are on another tab of the same screen.</summary>
     public bool IsDoneInTheBook => Target is { Type: QuestTargetType.Quest_daily };
     public string KindPicture => QuestDestinations.GetIcon(Target);
-    public string WayKey => QuestDestinations.GetButtonTextKey(DisableQuickShow ? null : Target);
+    public string WayKey => QuestDestinations.GetButtonTextKey(DisableQuickShow ? null : Target, VisualScript);
 
     /// <summary>Sorts completed quests first, then those with the most progress.</summary>
     public virtual int CompareTo(BaseQuest other)

@@ -10,7 +10,9 @@ static class QuestDestinations
     public static bool IsInTown(BaseQuestTarget target) =>
         target is null or UpgradeUnitQuest or CompletedQuest || target.GetType() == typeof(BaseQuestTarget);
 
-    public static string GetButtonTextKey(BaseQuestTarget target) => IsInTown(target) ? "quests.to_town" : "quests.go";
+    /// <param name="visualScript">The quest's own script that points at the right place in the town, if it has one.</param>
+    public static string GetButtonTextKey(BaseQuestTarget target, string visualScript = null) =>
+        IsInTown(target) && (visualScript ?? GetSignpostScript(target)) == null ? "quests.to_town" : "quests.go";
 
     /// <summary>The tutorial script that shows the player where to go in the town; null if there is none.</summary>
     public static string GetSignpostScript(BaseQuestTarget target) =>
