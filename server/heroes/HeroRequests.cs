@@ -79,12 +79,14 @@ static class HeroRequests
             case UnitUpRequestDto.LEVEL_UP_CMD_EVENT:
                 turn.Require(newValue == hero.Level + 1, "error_step_done");
                 BuyHeroLevels(turn, hero, newValue);
+                CompleteUpgrade(turn, hero, QuestTargetType.Unit_level);
                 break;
             case UnitUpRequestDto.STAR_UP_CMD_EVENT:
                 turn.Require(newValue == hero.Star + 1, "error_step_done");
                 turn.Require(hero is { IsMaxLevel: true, IsMaxStar: false }, "error_hero_no_star");
                 turn.SetPurpose(hero.TemplateId).Pay(hero.UpgradeStarPrice);
                 hero.Star++;
+                CompleteUpgrade(turn, hero, QuestTargetType.Unit_star);
                 break;
             case UnitUpRequestDto.RARITY_UP_CMD_EVENT:
                 turn.Require(!hero.IsMaxRarity, "error_hero_max_rarity");
@@ -92,11 +94,11 @@ static class HeroRequests
                 PayTokens(turn, hero);
                 turn.SetPurpose(hero.TemplateId).Pay(hero.UpgradeRarityPrice);
                 hero.Rarity++;
+                CompleteUpgrade(turn, hero, QuestTargetType.Unit_rarity);
                 break;
             default:
                 throw new Refusal(Refusal.BadRequest);
         }
-        CompleteUpgrade(turn, hero);
     }
 
     [Request(RemoteEventName.unit_up_many_levels)]
@@ -105,7 +107,7 @@ static class HeroRequests
         var hero = turn.GetHero(request.UnitId);
         turn.Require(request.Level > hero.Level, "error_step_done");
         BuyHeroLevels(turn, hero, request.Level);
-        CompleteUpgrade(turn, hero);
+        CompleteUpgrade(turn, hero, QuestTargetType.Unit_level);
     }
 
     /// <summary>Returns the highest level that stars, barracks and money allow, and the price for it.</summary>
@@ -163,7 +165,7 @@ static class HeroRequests
         turn.Pay(ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount));
     }
 
-    static void CompleteUpgrade(Turn turn, PlayerUnitDto hero)
+    static void CompleteUpgrade(Turn turn, PlayerUnitDto hero, QuestTargetType gained)
     {
         bool hadAmulet = hero.IsCauUseAmulet;
         bool hadRing = hero.IsCanUseRing;
@@ -176,11 +178,13 @@ static class HeroRequests
         if (hero.IsCanUseRing && !hadRing)
             turn.AddSlotBadge(hero, ArtifactSlot.RING);
 
-        turn.Publish(new HeroUpgraded(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
+        turn.Publish(new HeroUpgraded(hero.TemplateId, gained, hero.Level, hero.Star, hero.Rarity));
     }
 }
 
 public sealed record HeroJoined(string Hero) : DomainEvent;
 
 /// <summary>A hero has gained levels, a star or a rarity. The event contains his new values.</summary>
-public sealed record HeroUpgraded(string Hero, int Level, int Stars, Rarity Rarity) : DomainEvent;
+/// <param name="Gained">The type of quest for what he has gained.</param>
+public sealed record HeroUpgraded(string Hero, QuestTargetType Gained, int Level, int Stars, Rarity Rarity)
+    : DomainEvent;

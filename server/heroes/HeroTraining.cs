@@ -35,7 +35,9 @@ public static class HeroTraining
         result.CurrentExpAfter = hero.Exp;
         result.CurrentLevelAfter = hero.Level;
         if (result.IsLevelUp)
-            turn.Publish(new HeroUpgraded(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
+            turn.Publish(
+                new HeroUpgraded(hero.TemplateId, QuestTargetType.Unit_level, hero.Level, hero.Star, hero.Rarity)
+            );
         turn.Refresh(RemoteEventName.player);
         return result;
 

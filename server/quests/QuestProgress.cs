@@ -111,7 +111,9 @@ public static class QuestProgress
             (ShopItemQuest, ShopPurchase) => 1,
             (ClanBossQuest, BattleEnded { Result.BattleType: BattleType.CLAN_BOSS }) => 1,
             (BuildQuest wanted, HouseUpgraded upgraded) => ToCount(Matches(wanted.TemplateId, upgraded.Building)),
-            (UpgradeUnitQuest wanted, HeroUpgraded upgraded) => ToCount(Matches(wanted.HeroTemplateId, upgraded.Hero)),
+            (UpgradeUnitQuest wanted, HeroUpgraded upgraded) => ToCount(
+                wanted.Type == upgraded.Gained && Matches(wanted.HeroTemplateId, upgraded.Hero)
+            ),
             ({ Type: Level_up }, LevelReached) => 1,
             ({ Type: Login }, PlayerSignedIn) => 1,
             ({ Type: Battle_start }, BattleStarted) => 1,

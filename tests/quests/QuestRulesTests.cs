@@ -159,8 +159,18 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
                     (new GrindBattleQuest(), new MissionWon("camp_1_1", MissionTypes.PVE), 0),
                     (new BuildQuest(), new HouseUpgraded("house_forge", 2), 1),
                     (
-                        new UpgradeUnitQuest { HeroTemplateId = "hero_1" },
-                        new HeroUpgraded("hero_5", 2, 1, Rarity.Common),
+                        new UpgradeUnitQuest { Type = Unit_level, HeroTemplateId = "hero_1" },
+                        new HeroUpgraded("hero_5", Unit_level, 2, 1, Rarity.Common),
+                        0
+                    ),
+                    (
+                        new UpgradeUnitQuest { Type = Unit_level },
+                        new HeroUpgraded("hero_5", Unit_level, 2, 1, Rarity.Common),
+                        1
+                    ),
+                    (
+                        new UpgradeUnitQuest { Type = Unit_level },
+                        new HeroUpgraded("hero_5", Unit_rarity, 2, 1, Rarity.Common),
                         0
                     ),
                     (new TowerQuest(), new TowerFloorWon(2), 1),
