@@ -55,7 +55,7 @@ public static class DataParserService
 
         try
         {
-            return (T)Convert.ChangeType(found, typeof(T));
+            return (T)Convert.ChangeType(found, typeof(T), CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
         {
