@@ -139,6 +139,30 @@ public sealed class MergeTests : CraftFixture
             Assert.Single(_pair.GetService<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         });
 
+    [Fact]
+    public void An_offer_left_for_the_shop_returns_only_once() =>
+        Middle.Run(() =>
+        {
+            const string recipe = "make_sword_1";
+            FillSlots(slots: 2, recipe);
+            Wait(Storage.AllActiveCrafts[^1].ElapsedSeconds);
+            CollectWithOffer();
+            Game.WaitForIdle().Tap("shop").WaitForIdle();
+
+            // Before the player returns to the town, another craft leads to an offer.
+            CollectWithOffer();
+            Assert.Equal(2, _pair.GetService<OfferStorage>().ActiveOffer.Count);
+            Game.GoBack().WaitForIdle().ExpectVisible("accept");
+            Assert.Single(_pair.GetService<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+
+            void CollectWithOffer()
+            {
+                SetNextOutcomes(false, false, true);
+                Controller.TakeItem(Storage.AllActiveCrafts[0].CraftUid, false, callback: null, false);
+                _pair.Step(5);
+            }
+        });
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void An_offer_survives_a_lost_connection_unless_already_answered(bool hasArrived) =>

@@ -44,12 +44,19 @@ public sealed class OfferController(
     /// <summary>Shows the next offer, unless one is still open. Called again after each answer.</summary>
     public void AddOfferToRewardModel()
     {
+        UpdateOfferList();
+
         var queuedOffers = rewardModel.Waiting.OfType<CraftOfferRewardData>().Select(reward => reward.OfferItem);
         bool isOfferOpen = queuedOffers.Any(offer => offer is { IsClosed: false, SecondsToEnd: > 0 });
-        if (isOfferOpen)
-            UpdateOfferList(); // Only removes outdated offers from the list.
-        else
-            QueueFirstOffer();
+        if (isOfferOpen || offerStorage.ActiveOffer is not [var nextOffer, ..])
+            return;
+
+        // The screen of an offer does not show the title.
+        rewardModel.AddRewards(
+            new CraftOfferRewardContainer(nextOffer),
+            Localization.Text("reward_popup_view.ladder_season_reward_collected"),
+            isNeedCreateFlyItems: true
+        );
     }
 
     /// <summary>Pauses the offers and all other rewards until the player has returned to the town.</summary>
@@ -58,8 +65,7 @@ public sealed class OfferController(
         rewardModel.TryPauseQueue();
         WaitForMainScreen(() =>
         {
-            // Adds the offer again if the player has left it without an answer.
-            QueueFirstOffer();
+            AddOfferToRewardModel(); // The player has left the last one without an answer.
             rewardModel.TryContinueQueue();
         });
     }
@@ -111,17 +117,6 @@ public sealed class OfferController(
     /// Shows the open offer again after the battle. A battle can interrupt it, for example a friend's duel.
     /// </summary>
     void OnBattleStarts(BattleLoadStartSignal signal) => WaitForMainScreen(AddOfferToRewardModel);
-
-    void QueueFirstOffer()
-    {
-        offerStorage.ProcessOffers();
-        if (offerStorage.ActiveOffer is [var offer, ..])
-            rewardModel.AddRewards(
-                new CraftOfferRewardContainer(offer),
-                Localization.Text("reward_popup_view.ladder_season_reward_collected"),
-                isNeedCreateFlyItems: true
-            );
-    }
 
     void WaitForMainScreen(Action show) =>
         waiter.AddWaitElement(
