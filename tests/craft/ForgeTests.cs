@@ -180,6 +180,19 @@ public sealed class ForgeTests : CraftFixture
                 .ExpectVisible("forge.step.hot-out".Translate());
         });
 
+    [Fact]
+    public void No_place_glows_if_the_player_has_disabled_the_hints() =>
+        Late.Run(() =>
+        {
+            GrantRecipe("make_mace_1");
+            _pair.GetService<MiniGameService>().ToggleHints(false);
+            Game.OpenForge("make_mace_1").DragItem(Forge.Scenario.Items[0], PlaceType.Furnace);
+
+            // The other bars also have to go there.
+            Assert.Equal(ScenarioState.Preparing, Forge.State);
+            Assert.Null(SceneObject.Find("furnaceGlow"));
+        });
+
     // ---- leaving ----
 
     /// <summary>The player can leave the rest to the masters, which starts a normal craft, or give up.</summary>

@@ -86,8 +86,11 @@ public sealed class MiniGamePlacesGlowComponent : Component
         _currentProgress = progress;
         _currentState = stage < 0 ? null : _currentStages[stage];
         SetCurrentPlace(FindCurrentPlace());
-        ShowHints(_miniGameService?.IsShowHints.Value ?? true);
+        ShowHints(IsShowHints);
     }
+
+    /// <summary>True if the forge is tested without the rest of the game.</summary>
+    bool IsShowHints => _miniGameService?.IsShowHints.Value ?? true;
 
     /// <summary>Returns -1 in a test run, which has no stages.</summary>
     int GetStageIndex(string name)
@@ -188,7 +191,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
         if (objects == null)
             return;
         objects.HoverObject.SetActive(isHovered);
-        objects.GlowObject.SetActive(!isHovered);
+        objects.GlowObject.SetActive(!isHovered && IsShowHints);
     }
 
     public void OnShowMiniGameRewardPopup() => UpdateGlow(PlaceType.None, _miniGameService.IsShowHints.Value);
