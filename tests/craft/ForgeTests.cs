@@ -193,6 +193,23 @@ public sealed class ForgeTests : CraftFixture
             Assert.Null(SceneObject.Find("furnaceGlow"));
         });
 
+    [Fact]
+    public void An_item_is_held_just_above_the_object_under_the_pointer() =>
+        Late.Run(() =>
+        {
+            // Other objects are too far from the camera.
+            var bucketEdge = new Vector3(1.95f, -798.48f, 1.1f);
+            Game.OpenForge(Recipe);
+            var item = Forge.Scenario.Items[0];
+            PlayerInput.MovePointer(Forge.Camera.WorldToScreen(item.Transform.Position).AsVector2());
+            PlayerInput.PressPointer();
+            _pair.Step(2);
+            PlayerInput.MovePointer(Forge.Camera.WorldToScreen(bucketEdge).AsVector2());
+            _pair.Step(50);
+            Assert.Equal(bucketEdge.Y + item._shiftBase.Y, item.Transform.Position.Y, 0.01f);
+            PlayerInput.ReleasePointer();
+        });
+
     // ---- leaving ----
 
     /// <summary>The player can leave the rest to the masters, which starts a normal craft, or give up.</summary>

@@ -54,7 +54,8 @@ public sealed partial class DraggedItem
         if (pointer.Y < 0)
             target += MiniGameMain.Forward * (pointer.Y * LowerHalfPull);
 
-        var position = Transform.Position;
+        // Without the height, which is added again below. Otherwise, it would add up from frame to frame.
+        var position = Transform.Position - Vector3.UnitY * _upSmooth;
         bool isNear = Vector3.Distance(position, target) < MaxSmoothDistance;
         position = isNear ? Vector3.Lerp(position, target, Math.Clamp(Clock.Delta * 30, 0, 1)) : target;
 

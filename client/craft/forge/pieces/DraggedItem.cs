@@ -255,6 +255,7 @@ public sealed partial class DraggedItem : Component
     public void GoFree()
     {
         State = DraggedItemState.Free;
+        _upSmooth = 0;
         ShowTongsRoot();
         if (_barFx)
             _barFx.SetActive(false);
