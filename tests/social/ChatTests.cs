@@ -120,6 +120,16 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_message_below_a_notice_shows_its_author_whatever_the_id_of_the_notice()
+    {
+        SignIn();
+        int miraId = _mira.Player.ID;
+        PublicChannel.ReceiveMessages([new SystemAlertMessage { Id = miraId }]);
+        MiraSays("Hello");
+        Assert.False(PublicChannel.ReceivedMessages[^1].IsLastMessageHaveSameOwner);
+    }
+
+    [Fact]
     public void A_channel_still_receives_messages_after_its_history_was_refused()
     {
         _pair.Server.Game.FailNextRequest(chat_get, "error_no_channel");

@@ -149,7 +149,8 @@ public sealed partial class ChannelInfo
     void UpdateSameOwnerMode(int index)
     {
         var message = ReceivedMessages[index];
-        message.SetSameOwnerMode(index > 0 && ReceivedMessages[index - 1].GetOwnerId() == message.GetOwnerId());
+        var previous = index > 0 ? ReceivedMessages[index - 1] as BaseUserChatMessage : null;
+        message.SetSameOwnerMode(previous?.GetOwnerId() == message.GetOwnerId());
     }
 
     /// <summary>Inserts a date before the first new message of each day. Greetings have no time.</summary>
