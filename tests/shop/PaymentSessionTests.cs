@@ -22,6 +22,8 @@ public sealed class PaymentSessionTests : IDisposable
     const int GemPack = 400 + 40; // What ChooseGems selects, with its bonus.
     const int OfferGems = 120; // BeginOffer selects an offer with gems and premium.
     const string StorePage = "http://127.0.0.1:9095/store";
+    const string NoPageMessage =
+        "The purchase didn't go through. The payment page didn't open. Is there a browser on this computer?";
 
     readonly FakeBrowser _browser = new();
     readonly ClientServerPair _pair;
@@ -155,11 +157,7 @@ public sealed class PaymentSessionTests : IDisposable
     public void The_shop_shows_a_message_if_no_payment_page_opens_for_a_minute()
     {
         _game.Tap("Shop").Tap("1.99 USD").Wait(Seconds(62));
-        _game
-            .ExpectVisible(
-                "The purchase didn't go through. The payment page didn't open. Is there a browser on this computer?"
-            )
-            .Tap("OK");
+        _game.ExpectVisible(NoPageMessage).Tap("OK");
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         CheckConsistency("Error on product purchase");
     }
@@ -293,7 +291,7 @@ public sealed class PaymentSessionTests : IDisposable
                 _game.Wait(Seconds(8));
                 break;
             case "never opened":
-                _game.Wait(Seconds(62)); // The order ends after a minute.
+                _game.Wait(Seconds(62)).ExpectVisible(NoPageMessage).Tap("OK"); // The order ends after a minute.
                 break;
         }
         Assert.Equal(gems, Gems);

@@ -18,12 +18,19 @@ public abstract class BaseOfferPopupView : BaseWindow
     protected CacheDataController _cacheDataController;
     ShopController _shopController;
     TimerController _timerController;
+    PurchaseWaiter _waiter;
     DateTimeOffset _openTime;
     bool _isClosing;
 
     [Inject]
-    void Construct(ShopController shopController, TimerController timerController, CacheDataController cache)
+    void Construct(
+        ShopController shopController,
+        TimerController timerController,
+        CacheDataController cache,
+        UIMessenger uiMessenger
+    )
     {
+        _waiter = new(uiMessenger);
         _shopController = shopController;
         _timerController = timerController;
         _cacheDataController = cache;
@@ -113,7 +120,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         }
 
         _shopController.PurchaseExternalItem(offer, OnPurchaseComplete);
-        Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
+        _waiter.Show(next: null); // The purchase has already started.
 
         VantorLog.PrecreatedLogs.OfferView(SecondsOpen, offer.SKU); // Reports the click on the button, not a view.
         CountOfferUse();
@@ -134,26 +141,19 @@ public abstract class BaseOfferPopupView : BaseWindow
         );
 
     /// <summary>
-    /// Closes the popup after the first successful call. The shop calls this up to three times: when the payment page
-    /// has opened, after the payment, and when the items have arrived.
+    /// Closes the popup as soon as the payment page has opened. The later calls report the result. The popup may then
+    /// be closed or destroyed, but the player must still see an error.
     /// </summary>
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
-        if (_isClosing || !IsAlive)
+        _waiter.End(item, errorText);
+
+        bool hasFailed = !string.IsNullOrEmpty(errorText);
+        if (hasFailed || _isClosing || !IsAlive)
             return;
 
-        if (string.IsNullOrEmpty(errorText))
-        {
-            _isClosing = true;
-            IsPurchaseComplete = true;
-            HideWaiter();
-            GameEventMessage.SendBack(Object);
-        }
-        else
-        {
-            Error.ShowPurchaseError(errorText, HideWaiter);
-        }
+        _isClosing = true;
+        IsPurchaseComplete = true;
+        GameEventMessage.SendBack(Object);
     }
-
-    void HideWaiter() => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
 }
