@@ -248,6 +248,24 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
+    public void The_popup_of_the_next_offer_stays_open_when_the_previous_offer_is_paid()
+    {
+        // Orders the offer in its last minute, and leaves the payment page open until the next offer has begun.
+        var ordered = Offer;
+        _game.Wait(Seconds(ordered.TimeLeft - 60)).WaitForIdle();
+        BeginOffer();
+        Open();
+        _game.Wait(TimeSpan.FromMinutes(12)).WaitForIdle();
+        Assert.NotEqual(ordered.SKU, Offer.SKU);
+
+        _game.Tap("OfferShortcut");
+        Press("pay");
+        _game.Wait(Seconds(2));
+        _game.Tap("Collect").Wait(Seconds(2));
+        Assert.Equal("OfferPopupNode", Screen.CurrentNode);
+    }
+
+    [Fact]
     public void A_payment_is_reported_to_analytics_once()
     {
         string events = Path.GetTempFileName();

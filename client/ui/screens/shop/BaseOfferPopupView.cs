@@ -38,6 +38,9 @@ public abstract class BaseOfferPopupView : BaseWindow
 
     /// <summary>The remaining seconds of the offer; null without an offer.</summary>
     protected abstract int? TimeLeft { get; }
+
+    /// <summary>Whether this popup shows the offer now. The popup is reused for all offers of its kind.</summary>
+    protected abstract bool IsShown(BasePurchaseItem offer);
     protected bool IsPurchaseComplete { get; private set; }
     protected double SecondsOpen => (TimeTools.Now - _openTime).TotalSeconds;
 
@@ -142,14 +145,14 @@ public abstract class BaseOfferPopupView : BaseWindow
 
     /// <summary>
     /// Closes the popup as soon as the payment page has opened. The later calls report the result. The popup may then
-    /// be closed or destroyed, but the player must still see an error.
+    /// be closed, destroyed or show another offer, but the player must still see an error.
     /// </summary>
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
         _waiter.End(item, errorText);
 
         bool hasFailed = !string.IsNullOrEmpty(errorText);
-        if (hasFailed || _isClosing || !IsAlive)
+        if (hasFailed || _isClosing || !IsAlive || !IsShown(item))
             return;
 
         _isClosing = true;

@@ -3,6 +3,7 @@ namespace Korvo.UI.Window;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
 
 /// <summary>Sells two offers side by side, decorated with a sun and a moon.</summary>
 public sealed class DoubleOfferPopupView : BaseOfferPopupView
@@ -32,6 +33,9 @@ public sealed class DoubleOfferPopupView : BaseOfferPopupView
     DoubleOfferItem _currentOffer;
 
     protected override int? TimeLeft => _currentOffer?.TimeLeft;
+
+    protected override bool IsShown(BasePurchaseItem offer) =>
+        offer.SKU == _currentOffer?.OfferLeft?.SKU || offer.SKU == _currentOffer?.OfferRight?.SKU;
 
     public override void PrepareShow()
     {

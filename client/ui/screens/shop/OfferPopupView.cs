@@ -11,6 +11,8 @@ public sealed class OfferPopupView : BaseOfferPopupView
 
     protected override int? TimeLeft => _currentOffer?.TimeLeft;
 
+    protected override bool IsShown(BasePurchaseItem offer) => offer.SKU == _currentOffer?.SKU;
+
     public override void PrepareShow()
     {
         _currentOffer = _cacheDataController.GetData<OfferStorePurchaseItem>(UIConst.SELECTED_SHOP_OFFER);
