@@ -11,8 +11,8 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>
-/// The proposed duels with friends or clan members that are still unanswered. When a duel is accepted, its battle
-/// starts with an invitation, like any other battle.
+/// The proposed duels with friends or clan members that are still unanswered. When a duel is accepted, the server
+/// starts its battle.
 /// </summary>
 public sealed class FriendsDuelController(
     RemoteCommunication remoteCommunication,
@@ -36,6 +36,9 @@ public sealed class FriendsDuelController(
         /// <summary>Whether the player has proposed the duel.</summary>
         public bool IsMyInitiate;
 
+        /// <summary>
+        /// The seconds until the proposal expires, by this device's clock. The local server uses the same clock.
+        /// </summary>
         public int RemainingDuration => (int)EndOfWaiting - TimeTools.GetPlainUnixTime();
     }
 
@@ -146,8 +149,8 @@ public sealed class FriendsDuelController(
         invitations.DuelCreated(CreateDuel(battleId, endOfWaiting, initiator, isMyInitiate: false));
 
     /// <summary>
-    /// Adds a duel. If it is already in the list, both players have challenged each other, and the battle starts at
-    /// once.
+    /// Adds a duel. If it is already in the list, both players have challenged each other, and the server starts the
+    /// battle at once.
     /// </summary>
     public DuelData CreateDuel(string battleId, long endOfWaiting, int friendId, bool isMyInitiate)
     {
@@ -186,12 +189,16 @@ public sealed class FriendsDuelController(
         gameMessenger.RaiseEvent(new DuelEnded(duel));
     }
 
+    // Even if the list is empty, because the server may still have duels from before.
     void OnLogin(LoginSignal signal) => CancelAllDuels();
 
     void OnBattleLoading(BattleLoadStartSignal signal)
     {
+        // If this is the battle of a duel, the server has already removed that duel. Only the others are cancelled.
         if (_duels.Count > 0)
             CancelAllDuels();
+
+        // After the battle, the friends screen is created again, with an empty search field.
         friends.ResetSearch();
     }
 }

@@ -8,8 +8,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>
 /// Decides when a popup asks the player to accept a duel. In the chat, this happens immediately. On the friends screen
 /// too, unless the challenger is in the visible list, which has its own buttons. In all other cases, the popup waits
-/// until nothing else is open in the town. If the player postpones the answer, the popup appears again after the next
-/// visit to another screen.
+/// until nothing else is open in the town. If the player then postpones the answer, the popup appears again after the
+/// next visit to another screen. While the popup is open, a new challenge does not get one. If it is from a friend, the
+/// player can answer it on the friends screen.
 /// </summary>
 public sealed class FriendsDuelInviteController(
     UIMessenger uiMessenger,
@@ -94,7 +95,8 @@ public sealed class FriendsDuelInviteController(
         _pendingBattleIds.Remove(duel.BattleId);
         SchedulePopup(); // Cancels the popup if no other duel is pending.
 
-        // Closes the popup even if it shows another duel, which gets a new popup if it is still pending.
+        // Closes the popup by returning to the town, wherever it was opened. If it shows another duel that is still
+        // pending, there will be a new popup.
         if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
             uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }

@@ -57,9 +57,6 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
     /// <summary>Friends come before other players, and stronger players before weaker ones.</summary>
     public int CompareTo(BaseFriendEntity other)
     {
-        if (other == null)
-            return -1;
-
         // Compares in reverse, because false comes before true, and low numbers before high ones.
         int byKind = (other is ActiveFriendEntity).CompareTo(this is ActiveFriendEntity);
         int byStrength = (other.Power, other.Level).CompareTo((Power, Level));

@@ -79,6 +79,7 @@ public sealed class FriendsController(
     public void CancelAllSentFriendRequest(int userId, Action<string> onRejectComplete) =>
         CancelSentFriendRequest(userId, onRejectComplete);
 
+    /// <summary>Ends a friendship. Despite the method's name, friend requests are not deleted.</summary>
     public void DeleteFriendRequest(int userId, Action<string> onDeleteCompleted) =>
         Send(RemoteEventName.friends_delete, userId, onDeleteCompleted, "Friend successfully deleted");
 
@@ -216,7 +217,7 @@ public sealed class FriendsController(
             completeByNotif: true,
             _ => uiMessenger.Raise(UPDATE_OTHER_BARRACKS_UI)
         );
-        if (task.TaskSize > 0)
+        if (task.TaskSize > 0) // Only for templates. None of them uses it today.
             cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
     }
 }

@@ -74,7 +74,8 @@ public sealed class FriendsStorage(
     }
 
     /// <summary>
-    /// Updates the search results. Adds all friends with a matching name, even if the server has not sent them.
+    /// Updates the search results. Adds all friends with a matching name, even if the server has not sent them. The
+    /// window updates itself when the search has ended.
     /// </summary>
     public void UpdateSearchData(List<FriendData> players, string searchText)
     {
@@ -85,20 +86,14 @@ public sealed class FriendsStorage(
                 : Friends.FindAll(friend =>
                     ChatText.GetComparisonKey(friend.Name).Contains(name, StringComparison.Ordinal)
                 );
-        var others = players?.FindAll(found => !matchingFriends.Exists(friend => friend.FriendId == found.FriendId));
+        var others = (players ?? []).FindAll(found =>
+            !matchingFriends.Exists(friend => friend.FriendId == found.FriendId)
+        );
 
-        // Removes the friends of the last search, because some of them may not be friends any more.
+        // The search results share the objects of friends, so UpdateFriends must not dispose them.
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
         UpdateFriends(FriendType.Searched, others, SearchedFriends);
-
-        foreach (var friend in matchingFriends)
-        {
-            // Only possible if the server has sent no list, because the other results of the last search then stay.
-            bool isListed = SearchedFriends.Exists(found => found.FriendId == friend.FriendId);
-            if (!isListed)
-                SearchedFriends.Add(friend);
-        }
-
+        SearchedFriends.AddRange(matchingFriends);
         SearchedFriends.Sort();
         RebuildTabs();
     }
@@ -144,13 +139,11 @@ public sealed class FriendsStorage(
         foreach (var gone in list.FindAll(entity => !ids.Contains(entity.FriendId)))
         {
             list.Remove(gone);
-            // Disposes objects only when they are removed from the list of friends, because the search results share
-            // these objects.
-            if (type != FriendType.Active)
+            if (gone is not ActiveFriendEntity friend)
                 continue;
 
-            (gone as IDisposable)?.Dispose();
-            if (SearchedFriends.Contains(gone))
+            friend.Dispose();
+            if (SearchedFriends.Contains(friend))
                 ReplaceInSearchResults(factory.Create(FriendType.Searched, gone.Data));
         }
     }

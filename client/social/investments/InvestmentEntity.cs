@@ -24,7 +24,8 @@ public sealed class InvestmentEntity(
     AccountClanInvestmentClientView _dto = dto;
 
     /// <summary>
-    /// How many times the clan grants the bonus of each level. The key is the level, starting with 1.
+    /// How many times the clan grants the bonus of each level. The more members have completed a level, the more often.
+    /// The key is the level, starting with 1.
     /// </summary>
     public Dictionary<int, int> ClanProgress = [];
 
@@ -39,6 +40,8 @@ public sealed class InvestmentEntity(
 
     /// <summary>The number of completed levels.</summary>
     public int Level => Math.Min(_dto.Level, Levels.Count);
+
+    /// <summary>The level for which the player is paying.</summary>
     public int NextLevel => _dto.Level + 1;
     public int CurrentStage => _dto.Stage;
     public bool IsMaxLevel => _dto.Level >= Levels.Count;
@@ -96,7 +99,7 @@ public sealed class InvestmentEntity(
     }
 
     /// <summary>
-    /// The amount that was paid for the current level. If all levels are completed, the price of the last one.
+    /// The amount that was paid for the next level. If all levels are completed, the price of the last one.
     /// </summary>
     long CurrentInvestment
     {
@@ -110,7 +113,7 @@ public sealed class InvestmentEntity(
     }
 
     /// <summary>
-    /// Returns the current level. If all levels are completed, returns the last one. If the config contains no levels,
+    /// Returns the next level. If all levels are completed, returns the last one. If the config contains no levels,
     /// returns null.
     /// </summary>
     public InvestmentLevelConfig GetConfigLevel() =>
@@ -122,23 +125,23 @@ public sealed class InvestmentEntity(
     public void UpdateData(AccountClanInvestmentClientView newData) => _dto = newData;
 
     /// <summary>
-    /// Returns the price for completing the current level. Adds the prices of further levels as long as the player can
-    /// pay for them.
+    /// Returns the price for completing the next level. Adds the prices of further levels as long as the player can pay
+    /// for them.
     /// </summary>
-    /// <param name="levelOffset">The maximum number of levels to pay for, including the current one.</param>
+    /// <param name="levelOffset">The maximum number of levels to pay for, including the next one.</param>
     /// <param name="newLevel">
-    /// The level that the player reaches with this. It is equal to the current level if the player cannot pay for a
-    /// further one.
+    /// The level that the player reaches by paying for several. If he cannot, <see cref="Level"/>, so that they are not
+    /// offered.
     /// </param>
     public long GetCostForManyLevels(int levelOffset, out int newLevel)
     {
         long total = RemainingAmount;
         long gold = Gold;
-        newLevel = Level; // Stays if the player cannot pay for several levels, so that they are not offered.
+        newLevel = Level;
 
         var levels = Levels;
         int end = Math.Min(Level + levelOffset, levels.Count);
-        // The current level is the one at the index Level, because Level counts the completed ones.
+        // The next level is the one at the index Level, because Level counts the completed ones.
         for (int index = Level + 1; index < end; index++)
         {
             long totalWithNext = total + levels[index].LevelCost;

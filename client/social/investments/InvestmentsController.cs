@@ -96,7 +96,7 @@ public sealed class InvestmentsController(
     public void InvestStageGold(string templateId, int stageCount, Action callback) =>
         Invest(templateId, ClanInvestmentDonationType.STAGE, stageCount, callback);
 
-    /// <summary>Pays for the rest of the current level, and for whole levels after it.</summary>
+    /// <summary>Pays for the rest of the next level, and for whole levels after it.</summary>
     public void InvestLevelGold(string templateId, int levelCount, Action callback) =>
         Invest(templateId, ClanInvestmentDonationType.LEVEL, levelCount, callback);
 

@@ -43,6 +43,8 @@ public sealed class ClanBossData
 
     // ---- wounds ----
 
+    // All wounds are counted in total. The current chest fills from CurrentChestWounds to WoundsToNextChest.
+
     public int PlayerWounds => _chest?.PlayerWounds ?? 0;
     public int ClanWounds => _chest?.ClanWounds ?? 0;
 
@@ -64,8 +66,8 @@ public sealed class ClanBossData
     {
         get
         {
-            int filled = ClanWounds >= WoundsToNextChest ? WoundsToNextChest : CurrentChestWounds;
-            return ClanWounds - PlayerWounds < filled;
+            int woundsAtLastFullChest = ClanWounds >= WoundsToNextChest ? WoundsToNextChest : CurrentChestWounds;
+            return ClanWounds - PlayerWounds < woundsAtLastFullChest;
         }
     }
 
@@ -103,6 +105,10 @@ public sealed class ClanBossData
         _boss = _clientConfigs.Value.ClanBossesConfig.GetBossData(chest.BossVisualId);
     }
 
+    /// <summary>
+    /// Stores the colour of the chest that the player is about to open. Must be called before the request, because the
+    /// reply changes <see cref="RewardChestLevel"/>.
+    /// </summary>
     public void CacheRewardChestColor() =>
         CachedRewardChestColor = ChestsConfig.GetChestByLevel(RewardChestLevel)?.Color ?? Color.White;
 

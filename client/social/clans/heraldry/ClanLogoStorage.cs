@@ -16,12 +16,14 @@ public sealed class ClanLogoStorage
         DefaultLogoColor = 5;
 
     /// <summary>Two colours are treated as equal if their squared distance is below this.</summary>
-    const float MaxSquaredColorDistance = 9.99999944e-11f;
+    const float MaxSquaredColorDistance = 1e-5f * 1e-5f;
 
     readonly CategoryFactory _categoryFactory;
     readonly TabStorage _tabStorage;
     readonly ClanHeraldicEntity.Factory _heraldicFactory;
     ClanHeraldicConfig _config = new();
+
+    /// <summary>The emblem of the player's clan. Before he joins one, the default emblem.</summary>
     ClanHeraldicDto _defaultHeraldic;
     ClanLogoContent _selectedLogo;
     ClanCrestContent _selectedCrest;
@@ -134,7 +136,7 @@ public sealed class ClanLogoStorage
 
     public ClanHeraldicEntity FormClanHeraldicEntity() => _heraldicFactory.Create(FormClanHeraldicDto());
 
-    /// <summary>Whether the emblem is equal to the one at the start of the selection.</summary>
+    /// <summary>Whether the emblem is equal to the one that <see cref="RestoreCrestToDefault"/> selects.</summary>
     public bool IsDefault(ClanHeraldicDto heraldic) =>
         IsSame(heraldic?.Patterns, _defaultHeraldic?.Patterns) && IsSame(heraldic?.Colors, _defaultHeraldic?.Colors);
 
@@ -160,13 +162,14 @@ public sealed class ClanLogoStorage
         _selectedLogoColor = GetEntry(AvailableLogoColors, _defaultHeraldic?.Colors, logo);
     }
 
-    // Returns the first entry if the tables do not contain the index. All other code does the same.
+    // Returns the first entry if the tables do not contain the index, like ClanHeraldicEntity.
     static T GetEntry<T>(List<T> entries, List<int> indices, int position)
     {
         int index = indices?.ElementAtOrDefault(position) ?? 0;
         return entries.ElementAtOrDefault(index) ?? entries.FirstOrDefault();
     }
 
+    /// <summary>Resets the selection to the default emblem, for a new clan.</summary>
     public void ResetCrestInfo()
     {
         _selectedCrest = null;
@@ -181,7 +184,7 @@ public sealed class ClanLogoStorage
 
     public void SelectCrestColor(ClanColorContent color) => _selectedCrestColor = color;
 
-    /// <summary>Selects a random logo and random colours. The shape of the crest does not change.</summary>
+    /// <summary>Selects everything at random that the player can select: the logo and the colours.</summary>
     public void SelectRandomHeraldic()
     {
         _selectedLogo = AvailableLogos.PickRandom();
