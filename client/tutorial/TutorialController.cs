@@ -54,11 +54,12 @@ public sealed class TutorialController : ITickable, IDisposable
         _gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
+    /// <summary>Allows the scripts to start. Called once, at the start of the game.</summary>
     public void CanExecuteTutorial() => _isCanExecuteTutorial = true;
 
     /// <summary>
-    /// Calls <paramref name="onComplete"/> when <see cref="Tick"/> has loaded all waiting scripts. Used once, at the
-    /// start of the game.
+    /// Calls <paramref name="onComplete"/> when <see cref="Tick"/> has loaded all waiting scripts. Must be called in the
+    /// same frame as <see cref="CanExecuteTutorial"/>, before the first script leaves the queue.
     /// </summary>
     public void ExecuteAllWaitingTutorials(Action onComplete)
     {
@@ -72,6 +73,8 @@ public sealed class TutorialController : ITickable, IDisposable
 
     void OnTutorialSignal(TutorialSignal signal)
     {
+        const int startOfTutorial = -1; // In the statistics.
+
         int step = GetStep(signal.TutorialQuestId);
         if (signal.TutorialSignalType == TutorialSignal.SignalType.Start)
         {
@@ -80,7 +83,7 @@ public sealed class TutorialController : ITickable, IDisposable
                     new(signal.TutorialVisualScript, signal.TutorialQuestUid, signal.TutorialQuestId)
                 );
             if (step == 1)
-                VantorLog.PrecreatedLogs.SendTutorialState(-1);
+                VantorLog.PrecreatedLogs.SendTutorialState(startOfTutorial);
         }
         else
         {
@@ -123,8 +126,9 @@ public sealed class TutorialController : ITickable, IDisposable
 
     void TutorialComplete(TutorialCompleteSignal signal)
     {
-        MarkReported(signal.TutorialQuestId);
-        Complete(signal.TutorialQuestId);
+        string questUid = signal.TutorialQuestId;
+        MarkReported(questUid);
+        Complete(questUid);
     }
 
     void Complete(string questUid) =>
@@ -135,7 +139,7 @@ public sealed class TutorialController : ITickable, IDisposable
                 if (error == NotCompletedError)
                     RestartScript(questUid);
             },
-            NotCompletedError
+            knownError: NotCompletedError
         );
 
     /// <summary>

@@ -13,14 +13,14 @@ public static class TutorialScript
 {
     const string QuestId = "QuestId";
 
-    /// <summary>The suffix that all node classes have. Scripts leave it out.</summary>
+    /// <summary>The suffix of many node classes. Scripts leave it out.</summary>
     const string ClassSuffix = "Unit";
 
     static readonly Lazy<Dictionary<string, Type>> NodeTypes = new(() =>
         typeof(TutorialScript)
             .Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(ScriptNode)) && !type.IsAbstract)
-            .Append(typeof(If))
+            .Append(typeof(If)) // The only node of the engine that scripts name.
             .ToDictionary(type =>
                 type.Name.EndsWith(ClassSuffix, StringComparison.Ordinal) ? type.Name[..^ClassSuffix.Length] : type.Name
             )
@@ -40,13 +40,13 @@ public static class TutorialScript
 
         var runner = new SceneObject(name).AddComponent<ScriptRunner>();
         Scenes.MoveObject(runner.Object, Scenes.Persistent);
+        runner.Variables[QuestId] = questUid;
+        foreach (var tutorial in graph.Nodes.OfType<UberTutorialUnit>())
+            tutorial.SetQuestId(questId);
         runner.Graph = graph.AddTo(runner.Object);
         new HintCleanup(runner.Object, Game.GlobalContainer.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(
             runner.Object
         );
-        runner.Variables[QuestId] = questUid;
-        foreach (var tutorial in graph.Nodes.OfType<UberTutorialUnit>())
-            tutorial.SetQuestId(questId);
         return runner.Object;
     }
 

@@ -18,10 +18,10 @@ public sealed class WayOnTutorial : UberTutorialUnit
     const float Pause = 0.5f;
 
     /// <summary>
-    /// Whether another tutorial shows how to replace an archer by a warrior. Until this is done, there is no hint to
+    /// Whether <see cref="SwapUnitsInBattleTutorial"/> runs, too. Until the player has followed it, there is no hint to
     /// start the round.
     /// </summary>
-    ValueInput<bool> IsSwapTaught;
+    ValueInput<bool> WaitsForSwap;
 
     /// <summary>Whether to point at the next battle after a victory, instead of the way back to the town.</summary>
     ValueInput<bool> IsBattleNext;
@@ -41,7 +41,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
     protected override void Definition()
     {
         base.Definition();
-        IsSwapTaught = ValueInput(nameof(IsSwapTaught), false);
+        WaitsForSwap = ValueInput(nameof(WaitsForSwap), false);
         IsBattleNext = ValueInput(nameof(IsBattleNext), false);
     }
 
@@ -56,7 +56,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        _updateTimer?.Dispose();
+        _updateTimer.Dispose();
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
@@ -122,7 +122,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
         }
 
         bool isSwapMissing =
-            _flow.GetValue(IsSwapTaught)
+            _flow.GetValue(WaitsForSwap)
             && battle.Resolve<RoundController>().CurrentRoundId == 0
             && CanReplaceArcher(ghosts);
         if (isSwapMissing)
@@ -131,6 +131,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
             ShowTap(Find(PlacingView, "start_button"));
     }
 
+    /// <summary>Whether there are still two archers on the field, and a warrior who could replace one of them.</summary>
     static bool CanReplaceArcher(GhostsController ghosts) =>
         ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField && GetRole(ghost) == "role_archer") > 1
         && ghosts.Ghosts.Any(ghost => !ghost.IsGhostOnField && GetRole(ghost) == "role_warrior");
@@ -145,7 +146,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
             return null;
 
         // X grows from the back to the front.
-        bool isForBack = hero.PlayerUnit.ClassRole?.UnitClass is "archer" or "mage" or "healer";
+        bool isForBack = GetRole(hero) is "role_archer" or "role_mage" or "role_healer";
         float middle = grid.CurrentGrid.Max(cell => cell.Y) / 2f;
         return grid
             .CurrentGrid.Where(cell => ghosts.CheckCellToSpawn(cell.Cell))
@@ -202,6 +203,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
 
     void Show(SceneObject card, SceneObject place, Action<TutorialObject> showHint)
     {
+        // Until the next place exists, the previous hint stays.
         var overlay = _tutorialObject.Value.OrNull();
         if (_currentHint == (card, place) || !place || overlay == null)
             return;

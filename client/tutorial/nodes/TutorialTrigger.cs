@@ -12,13 +12,16 @@ public abstract class TutorialTrigger : ScriptNode
     protected ControlInput enter;
     protected ControlOutput exit;
 
-    /// <summary>True from the start of the step until it fires. Other events are ignored.</summary>
+    /// <summary>Despite its name, the value of <see cref="IsWaiting"/>.</summary>
     protected bool _isExecuted;
 
     /// <summary>The flow that started the step. It is needed to read the inputs.</summary>
     protected Flow _flow;
     protected readonly TutorialTriggerYieldInstruction _triggerYieldInstruction = new();
     bool _isSubscribed;
+
+    /// <summary>True from the start of the step until it fires. Other events are ignored.</summary>
+    protected bool IsWaiting => _isExecuted;
 
     protected override void Definition()
     {
@@ -56,8 +59,7 @@ public abstract class TutorialTrigger : ScriptNode
     /// <summary>Lets the tutorial continue in the next frame, but only once for each start of the step.</summary>
     protected void Fire()
     {
-        bool isWaiting = _isExecuted; // Despite its name, true until the step has fired.
-        if (!isWaiting)
+        if (!IsWaiting)
             return;
 
         _isExecuted = false;

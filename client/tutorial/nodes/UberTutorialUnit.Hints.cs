@@ -74,6 +74,9 @@ public abstract partial class UberTutorialUnit
         });
     }
 
+    /// <summary>
+    /// Blocks all taps, except on these objects. While none of them can be pressed, the first tap removes the blocker.
+    /// </summary>
     protected void BlockAllExcept(List<string> ignoredObjects)
     {
         _hasBlocker = true;
@@ -91,7 +94,7 @@ public abstract partial class UberTutorialUnit
         const bool isDarknessRemoved = false;
 
         _hintNumber++; // Cancels a hint that still waits for its object.
-        var overlay = _tutorialObject?.Value.OrNull();
+        var overlay = _tutorialObject.Value.OrNull();
         if (overlay != null)
         {
             // Only hides what this tutorial has shown.
@@ -114,6 +117,9 @@ public abstract partial class UberTutorialUnit
         );
 
     /// <summary>Shows a hand that taps on a named object.</summary>
+    /// <param name="angle">
+    /// The direction from which the hand comes: 0 from below, 90 from the right, 180 from above.
+    /// </param>
     /// <param name="ignoredObjects">
     /// The names of the objects that can still be pressed if <paramref name="setBlocker"/> is true.
     /// </param>

@@ -77,10 +77,16 @@ public abstract partial class UberTutorialUnit : TutorialUnit
 
     public void SetQuestId(string questId) => _questId = questId;
 
+    /// <summary>Whether the script has reached this step. It also disposes of steps that it has never reached.</summary>
+    protected bool HasStarted { get; private set; }
+
     /// <summary>Ends the tutorial. It can be entered again.</summary>
     public override void Dispose()
     {
         base.Dispose();
+        if (!HasStarted)
+            return;
+
         _runNumber++; // Cancels the callbacks of this run.
         Unsubscribe();
         StopReplyTimeout();
@@ -91,6 +97,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
 
     protected override void InnerAction()
     {
+        HasStarted = true;
         Subscribe();
         HandleCurrentScreen();
     }
@@ -111,14 +118,13 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
-    /// <summary>Removes all event handlers. Also called if the tutorial has never started.</summary>
+    /// <summary>Removes all event handlers. Only called if the tutorial has started.</summary>
     protected virtual void Unsubscribe()
     {
-        if (_questData != null)
-            _questData.OnUpdate -= _questData_OnUpdate;
+        _questData.OnUpdate -= _questData_OnUpdate;
         Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
-        _gameMessenger?.Unsubscribe<RequestToServerSignal>(OnRequestToServer);
-        _gameMessenger?.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
+        _gameMessenger.Unsubscribe<RequestToServerSignal>(OnRequestToServer);
+        _gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
     /// <summary>Called twice for each screen: when it starts to open, and when it is completely visible.</summary>

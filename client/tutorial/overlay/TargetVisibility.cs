@@ -31,7 +31,8 @@ sealed class TargetVisibility
         // object in the world has the depth of a screen.
         int ownDepth = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
 
-        // A window at this depth or above does not count. While no popup is open, that includes dialogue hints.
+        // Tooltips cover nothing. While no popup is open, a window at the depth of popups is a dialogue hint, which covers
+        // nothing either.
         int maxDepth = (int)(_popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip);
         FindHits(target);
         foreach (var hit in _hits)

@@ -13,6 +13,8 @@ public sealed class TutorialBubble : Component
         LeftDown = 1,
         LeftUp = 2,
         RightUp = 3,
+
+        /// <summary>To the right of the highlight, a little below its upper edge.</summary>
         Activity = 4,
     }
 
@@ -25,6 +27,7 @@ public sealed class TutorialBubble : Component
     [Authored("line")]
     RectTransform _line;
 
+    /// <summary>The distance between the bubble and the corner of the highlight, in both directions.</summary>
     [Authored]
     float _lineOffset;
 

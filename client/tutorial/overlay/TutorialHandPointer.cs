@@ -30,7 +30,7 @@ public sealed class TutorialHandPointer : Component
     [Authored("ring")]
     Graphic _ring;
     readonly ScrollWatcher _scrolled = new();
-    float _pauseTime = 0.05f;
+    readonly float _pauseTime = 0.05f;
 
     [Authored]
     float _moveDistance = 75;
@@ -56,12 +56,14 @@ public sealed class TutorialHandPointer : Component
         _overlay = Object.GetComponentInParent<TutorialObject>();
     }
 
+    /// <summary>Sets the object that the hand drags. For a tap, there is none.</summary>
     public void SetPointerObject(SceneObject go)
     {
         _pointerObject = go;
         OverlayPosition.BringIntoView(go);
     }
 
+    /// <summary>Sets the object on which the hand taps, or to which it drags the other one.</summary>
     public void SetMoveObject(SceneObject go)
     {
         _moveObject = go;
@@ -69,7 +71,8 @@ public sealed class TutorialHandPointer : Component
     }
 
     /// <summary>
-    /// Shows taps on the target. If the hand is already tapping there, the animation does not restart.
+    /// Shows taps on the target. If the hand is already tapping there, nothing changes: only the tutorial that has
+    /// started the taps can end them.
     /// </summary>
     /// <param name="clickInterval">Has no effect. The time between two taps is always the same.</param>
     public void PlayClickAnimation(
@@ -197,6 +200,7 @@ public sealed class TutorialHandPointer : Component
 
     protected override void LateFrame()
     {
+        // A tutorial hides the hand when the screen with the target closes.
         if (_isNeedTrackObjectPosition && _moveObject)
             UpdatePosition();
     }
@@ -237,8 +241,8 @@ public sealed class TutorialHandPointer : Component
 
         angle = MirrorAngleIntoWindow(at, angle);
         // Touches the object close to its centre and away from its corners, where another button may be near.
-        size.X = Math.Min(size.X, size.Y);
-        return (GetTouchPosition(_moveObject, offset + GetHandDirection(angle) * size * MaxTouchOffset), angle);
+        var reach = new Vector2(Math.Min(size.X, size.Y), size.Y) * MaxTouchOffset;
+        return (GetTouchPosition(_moveObject, offset + GetHandDirection(angle) * reach), angle);
     }
 
     /// <summary>

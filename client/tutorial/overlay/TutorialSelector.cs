@@ -16,7 +16,10 @@ public sealed class TutorialSelector : Component
     [Authored("hole")]
     RectTransform _maskObject;
 
-    /// <summary>The part that stays bright when the rest is darkened: the hole, or an object around it.</summary>
+    /// <summary>
+    /// The part that stays bright when the rest is darkened: the hole or, if the frame is a circle, the circle around
+    /// it.
+    /// </summary>
     [Authored("cut")]
     RectTransform _cut;
 
@@ -66,7 +69,9 @@ public sealed class TutorialSelector : Component
         Place();
     }
 
-    /// <summary>Sets a frame size that differs from the object's. 0, 0 has no effect.</summary>
+    /// <summary>
+    /// Sets a frame size that differs from the object's, until the next object is set. 0, 0 has no effect.
+    /// </summary>
     public void SetOverrideSize(Vector2 overrideSize)
     {
         if (overrideSize.LengthSquared() < 1e-10f)
@@ -96,7 +101,7 @@ public sealed class TutorialSelector : Component
     protected override void LateFrame()
     {
         bool isOutOfView = _scrolled.UpdateIsOutOfView(_currentSelectionObject);
-        // IsSeen is also false if the object no longer exists.
+        // The overlay's IsSeen is also false if the object no longer exists.
         _innerObject.Object.SetActive(!isOutOfView && _overlay.IsSeen(_currentSelectionObject));
         if (!_currentSelectionObject)
             return;
@@ -114,7 +119,7 @@ public sealed class TutorialSelector : Component
 
         var rect = Object.Rect;
         rect.AnchoredPosition = _shownPlace;
-        if (_currentSelectionObject.Rect != null)
+        if (_currentSelectionObject.Rect != null) // An object in the world has no size, so it needs SetOverrideSize.
         {
             rect.Pivot = _currentSelectionObject.Rect.Pivot;
             rect.SizeDelta = _shownSize;
@@ -126,10 +131,13 @@ public sealed class TutorialSelector : Component
     void Resize()
     {
         var size = _overrideSize == default ? Object.Rect.Size : _overrideSize;
-        foreach (var part in (ReadOnlySpan<RectTransform>)[_innerObject, _maskObject])
-        {
-            part.AnchoredPosition = default;
-            part.SizeDelta = size;
-        }
+        Resize(_innerObject, size);
+        Resize(_maskObject, size);
+    }
+
+    static void Resize(RectTransform part, Vector2 size)
+    {
+        part.AnchoredPosition = default;
+        part.SizeDelta = size;
     }
 }

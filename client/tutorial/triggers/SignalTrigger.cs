@@ -20,7 +20,7 @@ public abstract class SignalTrigger<TSignal> : TutorialTrigger
 
     void OnEvent(TSignal signal)
     {
-        if (_isExecuted && IsTriggered(signal))
+        if (IsWaiting && IsTriggered(signal))
             Fire();
     }
 }

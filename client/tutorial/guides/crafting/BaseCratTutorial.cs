@@ -17,6 +17,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public class BaseCratTutorial : UberTutorialUnit
 {
     const string City = "CityScreenView";
+    const string StartButton = "Shadow";
 
     [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> RecipeTemplate;
@@ -74,10 +75,6 @@ public class BaseCratTutorial : UberTutorialUnit
     {
         base.Unsubscribe();
         _nextUpdate?.Dispose();
-        bool hasStarted = _craftSlotHandler != null;
-        if (!hasStarted)
-            return;
-
         _craftSlotHandler.OnUpdated -= UpdateState;
         _uiMessenger.Unsubscribe(SPEED_UP_TOOLTIP_SHOWED, OnTooltipShowed);
         _uiMessenger.Unsubscribe(SPEED_UP_TOOLTIP_HIDDED, OnTooltipHidded);
@@ -151,11 +148,11 @@ public class BaseCratTutorial : UberTutorialUnit
 
     void OnCraftReceived(CraftReceivedCompleteSignal signal)
     {
-        if (IsTriggered(signal.ItemTemplateId))
-            Dispose();
+        if (IsCraftedItem(signal.ItemTemplateId))
+            Dispose(); // The script completes the quest.
     }
 
-    bool IsTriggered(string itemTemplateId)
+    bool IsCraftedItem(string itemTemplateId)
     {
         // Gear has the same base id in all rarities. Other items only have their own id.
         string craftId = _flow.GetValue(CraftId);
@@ -175,11 +172,11 @@ public class BaseCratTutorial : UberTutorialUnit
         if (_isMainScreenOpened)
         {
             if (slot == null)
-                Point(City, "craft_button", 180, "OpenCraftButton");
+                Point(City, "craft_button", angle: 180, "OpenCraftButton");
             else if (_isSpeedUpTooltipShowed)
-                Point(City, "instant_craft_button", new(100, 0), 90, "InstantCraftButton");
+                Point(City, "instant_craft_button", offset: new(100, 0), angle: 90, "InstantCraftButton");
             else
-                Point(City, "slot_" + slot.CraftUid, 180, "TakeCraftButton", "ShowSpeedUpButton");
+                Point(City, "slot_" + slot.CraftUid, angle: 180, "TakeCraftButton", "ShowSpeedUpButton");
         }
         else if (_isCraftScreenOpened)
         {
@@ -194,16 +191,21 @@ public class BaseCratTutorial : UberTutorialUnit
     void ShowRecipe(string name)
     {
         HideHighlight();
-        WaitForObject("CraftScreenView", name, () => Point("CraftScreenView", name, new(-200, 0), 270, "Shadow"));
+        WaitForObject(
+            "CraftScreenView",
+            name,
+            () => Point("CraftScreenView", name, offset: new(-200, 0), angle: 270, StartButton)
+        );
     }
 
     protected override void ShowCrossHighlight() =>
-        Point(CloseButtonView, "CloseButton", 315, "CloseButtonObject", OwnCloseButton);
+        Point(CloseButtonView, "CloseButton", angle: 315, "CloseButtonObject", OwnCloseButton);
 
     void Point(string view, string place, float angle, params List<string> allowedObjects) =>
         Point(view, place, default, angle, allowedObjects);
 
-    /// <param name="allowedObjects">The objects that can still be pressed if IsHard is set.</param>
+    /// <param name="place">The name under which the window's template offers the object.</param>
+    /// <param name="allowedObjects">The objects' own names. Only these can still be pressed if IsHard is set.</param>
     void Point(string view, string place, Vector2 offset, float angle, params List<string> allowedObjects) =>
         ShowClickHand(view, place, TapInterval, offset, angle, setBlocker: _flow.GetValue(IsHard), allowedObjects);
 }

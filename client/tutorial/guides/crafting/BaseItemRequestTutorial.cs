@@ -25,6 +25,7 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     [Inject]
     void Construct(PlayerHouses playerHouses) => _playerHouses = playerHouses;
 
+    /// <summary>Despite its name, the item's base id.</summary>
     protected virtual string _targetItemTemplate => "wpn_sword_warrior_02";
     protected virtual bool _isNeedChangePrice => true;
     protected virtual bool _isPriceMustBeHigh => true;
@@ -62,9 +63,10 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        _cacheDataController?.UnsubscribeOnUpdate(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, OnRequestSelected);
+        _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, OnRequestSelected);
     }
 
+    // Also called after each change of the price, because the window then stores the request again.
     void OnRequestSelected(string name, object request)
     {
         if (!_isRequestScreenOpened)
@@ -119,7 +121,6 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         SetRestrictions(rules);
     }
 
-    /// <summary>Allows everything again. The window uses the same object, so it need not be published again.</summary>
     void ClearRestrictions()
     {
         EngineConsole.Write("QUEST_DEBUG: ClearRestrictions");

@@ -49,7 +49,7 @@ public class CraftSell : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        _gameMessenger?.Unsubscribe<RequestCompleteSignal>(OnRequestComplete);
+        _gameMessenger.Unsubscribe<RequestCompleteSignal>(OnRequestComplete);
         _itemRequestScreenView?.IsPriceIncreased.Unsubscribe(OnPriceIncreased);
     }
 

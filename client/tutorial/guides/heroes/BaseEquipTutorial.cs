@@ -11,7 +11,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Guides the player to a hero in the barracks, and lets him equip one item in one slot.</summary>
+/// <summary>Guides the player from the barracks to a hero, and lets him equip one item in one slot.</summary>
 public class BaseEquipTutorial : UberTutorialUnit
 {
     const string Barracks = "BarracksScreenView";
@@ -44,7 +44,7 @@ public class BaseEquipTutorial : UberTutorialUnit
     protected virtual string _targetBaseId => "";
     protected virtual string _targetSlot => "";
 
-    /// <summary>Whether all other slots of all heroes are locked until the hero wears the item.</summary>
+    /// <summary>Whether all other slots of all heroes are locked until the tutorial ends.</summary>
     protected virtual bool _isNeedBlockOtherUnitSlots => false;
 
     protected override RemoteEventName[] _requestsOfSteps => [RemoteEventName.equip_artifact];
@@ -59,8 +59,7 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     public override void Dispose()
     {
-        bool hasStarted = _uiMessenger != null;
-        if (hasStarted)
+        if (HasStarted)
             UnlockSlots();
         base.Dispose();
     }
@@ -76,10 +75,6 @@ public class BaseEquipTutorial : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        bool hasStarted = _uiMessenger != null;
-        if (!hasStarted)
-            return;
-
         foreach (string message in ProfileMessages)
             _uiMessenger.Unsubscribe(message, OnNeedUpdateProfileHighlights);
         _gameMessenger.Unsubscribe<HeroEquipSignal>(OnItemEquipped);

@@ -30,7 +30,7 @@ public class CheckGearTutorial : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        _gameMessenger?.Unsubscribe<HeroEquipSignal>(OnHeroEquip);
+        _gameMessenger.Unsubscribe<HeroEquipSignal>(OnHeroEquip);
     }
 
     void OnHeroEquip(HeroEquipSignal signal) => Check();

@@ -23,7 +23,7 @@ public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
     {
         base.Unsubscribe();
         foreach (string message in Messages)
-            _uiMessenger?.Unsubscribe(message, OnTechnologyMessage);
+            _uiMessenger.Unsubscribe(message, OnTechnologyMessage);
     }
 
     void OnTechnologyMessage(UIMessage message) => UpdateState();

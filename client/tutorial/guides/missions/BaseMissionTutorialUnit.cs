@@ -16,6 +16,8 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
 
     BattleStarterController _battleStarter;
     bool _isSideMenuOnMainScreenShowed;
+
+    /// <summary>Whether the window of the selected mission is open.</summary>
     bool _isMissionSideMenuShowed;
     bool _isOnMapScreen;
 
@@ -43,10 +45,6 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        bool hasStarted = _uiMessenger != null;
-        if (!hasStarted)
-            return;
-
         _uiMessenger.Unsubscribe(SHOW_SIDE_MENU, OnSideMenuShown);
         _uiMessenger.Unsubscribe(ON_SIDE_MENU_HIDDEN, OnSideMenuHidden);
         _uiMessenger.Unsubscribe(MISSION_SHOWED, OnMissionShowed);

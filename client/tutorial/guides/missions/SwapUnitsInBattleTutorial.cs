@@ -39,7 +39,7 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
 
     public override void Dispose()
     {
-        if (_tutorialObject != null)
+        if (HasStarted)
             StopHand();
         base.Dispose();
     }

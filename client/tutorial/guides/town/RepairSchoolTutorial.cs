@@ -22,8 +22,8 @@ public sealed class RepairSchoolTutorial : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        _uiMessenger?.Unsubscribe(BUILDING_CHANGED, OnBuildingChanged);
-        _uiMessenger?.Unsubscribe(HOUSE_UPDATED, OnBuildingChanged);
+        _uiMessenger.Unsubscribe(BUILDING_CHANGED, OnBuildingChanged);
+        _uiMessenger.Unsubscribe(HOUSE_UPDATED, OnBuildingChanged);
     }
 
     // Called when the player has selected another building, or when the construction has progressed.

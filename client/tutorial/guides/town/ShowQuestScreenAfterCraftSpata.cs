@@ -23,7 +23,7 @@ public sealed class ShowQuestScreenAfterCraftSpata : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        _gameMessenger?.Unsubscribe<TakeItemSignal>(OnTakeItem);
+        _gameMessenger.Unsubscribe<TakeItemSignal>(OnTakeItem);
     }
 
     void OnTakeItem(TakeItemSignal signal)

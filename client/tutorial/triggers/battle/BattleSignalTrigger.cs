@@ -21,7 +21,7 @@ public abstract class BattleSignalTrigger<TSignal> : TutorialTrigger
 
     protected void OnEvent(TSignal signal)
     {
-        if (_isExecuted && IsTriggered(signal))
+        if (IsWaiting && IsTriggered(signal))
             Fire();
     }
 }

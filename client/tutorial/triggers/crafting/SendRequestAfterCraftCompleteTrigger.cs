@@ -11,13 +11,14 @@ using Random = Korvo.Tools.Random;
 
 /// <summary>
 /// Asks the server to let a citizen request the item that the player has just crafted. If IsOneTime is set, this
-/// happens once, and the script continues after the server's reply. Otherwise it happens after every craft until the
-/// script ends.
+/// happens once, and the script continues after the server's reply. If there are several crafts before that, the server
+/// ignores the later requests. Otherwise it happens after every craft until the script ends.
 /// </summary>
 public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 {
     ValueInput<int> RequestPrice;
 
+    /// <summary>The building to which the citizen comes, such as "house_forge"; empty for any.</summary>
     [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> Building;
 
@@ -70,8 +71,7 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 
     protected void SendRequest(string itemTemplateId)
     {
-        bool isWaiting = _isExecuted; // Despite its name, true until the step has fired.
-        if (!isWaiting || _artifactsStorage.GetArtifact(itemTemplateId) == null)
+        if (!IsWaiting || _artifactsStorage.GetArtifact(itemTemplateId) == null)
             return;
 
         var request = new AddCitizenRequestHardTutorModel

@@ -12,7 +12,7 @@ public sealed class AnyScreenOpenTrigger : TutorialTrigger
 
     void OnViewShow(ViewShowMessage message)
     {
-        if (_isExecuted && message.isStarted)
+        if (IsWaiting && message.isStarted)
             Fire();
     }
 }

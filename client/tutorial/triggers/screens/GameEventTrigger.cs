@@ -26,7 +26,7 @@ public sealed class GameEventTrigger : TutorialTrigger
 
     void OnGameEvent(GameEventMessage message)
     {
-        if (_isExecuted && message.EventName == _eventName)
+        if (IsWaiting && message.EventName == _eventName)
             Fire();
     }
 }

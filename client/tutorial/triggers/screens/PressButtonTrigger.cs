@@ -59,7 +59,7 @@ public sealed class PressButtonTrigger : TutorialTrigger
 
     void OnClick()
     {
-        if (!_isExecuted)
+        if (!IsWaiting)
             return;
         Clock.NextFrame(() => _tutorialObject.Value.OrNull()?.RemoveWaitingButton());
         Fire();

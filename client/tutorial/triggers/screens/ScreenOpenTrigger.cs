@@ -35,7 +35,7 @@ public sealed class ScreenOpenTrigger : TutorialTrigger
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        if (_isExecuted && !message.isStarted && message.Node.UsedViews.Exists(view => view.Name == _screenName))
+        if (IsWaiting && !message.isStarted && message.Node.UsedViews.Exists(view => view.Name == _screenName))
             Fire();
     }
 }

@@ -30,7 +30,7 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
 
     void OnViewShow(ViewShowMessage message)
     {
-        if (!_isExecuted || message.isStarted || message.View.ViewName != DIALOG_SCREEN)
+        if (!IsWaiting || message.isStarted || message.View.ViewName != DIALOG_SCREEN)
             return;
         MoveToGlobalCanvas(message.View);
         Fire();

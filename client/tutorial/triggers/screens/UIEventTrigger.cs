@@ -26,7 +26,7 @@ public sealed class UIEventTrigger : TutorialTrigger
 
     void OnGameEvent(GameEventMessage message)
     {
-        if (_isExecuted && message.EventName == _screenName)
+        if (IsWaiting && message.EventName == _screenName)
             Fire();
     }
 }

@@ -54,7 +54,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     {
         _arrivalSubscription?.Dispose();
         bool isScreenOpen = message is { isStarted: false, Node: not null };
-        if (!_isExecuted || !isScreenOpen)
+        if (!IsWaiting || !isScreenOpen)
             return;
 
         var node = message.Node;
