@@ -10,12 +10,15 @@ using Korvo.Engine;
 /// </summary>
 public abstract class AbstractDataViewModel : Component
 {
-    bool _isAutoUpdateEnable = true;
+    readonly bool _isAutoUpdateEnable = true;
     protected IDataProvider _dataProvider;
     protected CacheDataController _cacheDataController;
     readonly List<Action> _onInit = [];
 
+    /// <summary>The update handlers of the views, by data name.</summary>
     protected readonly OrderedDictionary<string, List<Action>> OnUpdateList = [];
+
+    /// <summary>Other update handlers, by any key. They run after those of the views.</summary>
     protected readonly OrderedDictionary<string, List<Action>> SimpleUpdateList = [];
 
     [Inject]
@@ -46,7 +49,6 @@ public abstract class AbstractDataViewModel : Component
 
     public void RemoveOnUpdate(string dataName, Action handler) => Remove(OnUpdateList, dataName, handler);
 
-    /// <summary>Adds an update handler that is not a view. It runs after the handlers of the views.</summary>
     public void AddToSimpleUpdateList(string key, Action handler) => Add(SimpleUpdateList, key, handler);
 
     public void RemoveFromSimpleUpdateList(string key, Action handler) => Remove(SimpleUpdateList, key, handler);
@@ -67,6 +69,9 @@ public abstract class AbstractDataViewModel : Component
             handlers.Remove(handler);
     }
 
+    /// <summary>
+    /// Calls the handler when a cache entry is written from which one of these data names reads its value.
+    /// </summary>
     public void AddOnCacheUpdate(List<string> dataNames, Action<string, object> handler)
     {
         foreach (string name in dataNames)

@@ -7,12 +7,15 @@ public class KorvoUINode : UINode
 {
     public override void OnEnter(Node previousActiveNode, Connection connection)
     {
-        Create(ShowOnEnter);
+        CreateViews(ShowOnEnter);
         base.OnEnter(previousActiveNode, connection);
     }
 
-    /// <returns>The names of the views that neither exist nor are being created.</returns>
-    protected static List<string> Create(List<ViewRef> views)
+    /// <returns>
+    /// The names of the views that do not exist and are not being created, because no <see cref="ViewCreator"/> has taken
+    /// the request.
+    /// </returns>
+    protected static List<string> CreateViews(List<ViewRef> views)
     {
         var requests = views.ConvertAll(view => new CreateViewEvent(view.Name, view.Category));
         requests.ForEach(Channel.Send);

@@ -10,6 +10,7 @@ using Korvo.Logging;
 /// </summary>
 public class KorvoUIScreenNode : KorvoUINode
 {
+    /// <summary>Raised by <see cref="ViewCreator"/>, also for templates.</summary>
     const string TransitionEnded = "NodeTransitionEnded";
 
     /// <summary>How many seconds a screen waits for its windows to appear, or for the old ones to hide.</summary>
@@ -131,14 +132,14 @@ public class KorvoUIScreenNode : KorvoUINode
         m_gameEvents = [.. other.m_gameEvents];
         m_hideMainCamera = other.m_hideMainCamera;
         m_citySoundsStatus = other.m_citySoundsStatus;
-        m_moveCityTraffic = other.m_moveCityTraffic;
-        m_notices = other.m_notices;
         m_showSideBarButton = other.m_showSideBarButton;
         m_replaceCrossWithArrow = other.m_replaceCrossWithArrow;
         m_useDarkCrossIcon = other.m_useDarkCrossIcon;
         m_isNeedSwitchActiveScene = other.m_isNeedSwitchActiveScene;
         m_sceneNameOnEnter = other.m_sceneNameOnEnter;
         m_sceneNameOnExit = other.m_sceneNameOnExit;
+        m_moveCityTraffic = other.m_moveCityTraffic;
+        m_notices = other.m_notices;
     }
 
     // ---- entering ----
@@ -155,7 +156,7 @@ public class KorvoUIScreenNode : KorvoUINode
         if (!isBetweenPopups || _lastNode == null)
             _lastNode = previous;
 
-        var missing = Create(m_usedViews);
+        var missing = CreateViews(m_usedViews);
         bool isReturn = previous != null && connection == null; // Only the way back has no connection.
         Channel.Send(new EnterNodeMessage(isStarted: true, _lastNode, this) { IsReturn = isReturn });
         foreach (string name in m_gameEvents)
@@ -192,6 +193,8 @@ public class KorvoUIScreenNode : KorvoUINode
 
         foreach (var view in views)
             View.RequestShow(view.Name);
+
+        // Not if the last window has appeared at once, because that has already called the method.
         if (waitingViews.Count == 0 && !_isEnterNodeSended)
             AllViewShowed();
     }
@@ -236,7 +239,7 @@ public class KorvoUIScreenNode : KorvoUINode
         // screen.
         if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
             GameEventMessage.SendBack();
-        if (!shown.IsFollowed)
+        if (!shown.IsFollowed) // Otherwise, OnNodeTransitionEnd does this when the old windows are hidden, too.
             Graph.CompleteTransition();
     }
 
@@ -244,17 +247,24 @@ public class KorvoUIScreenNode : KorvoUINode
     {
         if (message.EventName != TransitionEnded || !IsActive)
             return;
-        if (!Graph.CompleteTransition())
+
+        bool areEventsWaiting = Graph.CompleteTransition();
+        if (!areEventsWaiting)
             ResumeTimeDelay();
     }
 
     // ---- hiding for another screen ----
 
+    /// <summary>
+    /// Hides this screen or popup when another screen is entered. If the other screen covers the whole window, most
+    /// views stay until it is complete.
+    /// </summary>
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         var next = message.Node;
         if (!isEntered || !message.IsScreenNode || next.Name == Name)
             return;
+
         if (message.isStarted)
         {
             PreHideViews(next);
@@ -265,6 +275,7 @@ public class KorvoUIScreenNode : KorvoUINode
         }
         else if (next.IsNeedHideMainCamera)
         {
+            // A popup is in front of the new screen, so its animation is still visible.
             if (this is KorvoUIPopupNode)
                 HideViews(next);
             else
@@ -304,6 +315,7 @@ public class KorvoUIScreenNode : KorvoUINode
         Hide(ExcludeViewsOf(uINode, GetUnsafeViews()), instant: true);
     }
 
+    // The views that the graph marks with "early:".
     List<ViewRef> GetSafeViews() => m_usedViews.FindAll(v => v.SafetyHide);
 
     List<ViewRef> GetUnsafeViews() => m_usedViews.FindAll(v => !v.SafetyHide);
@@ -356,8 +368,8 @@ public class KorvoUIScreenNode : KorvoUINode
     // ---- timeout ----
 
     /// <summary>
-    /// Stops waiting for windows after <see cref="Timeout"/> seconds. The time is counted in several steps: if the
-    /// whole program was blocked for a while, the windows still get some frames.
+    /// Stops waiting for windows, and for the end of the transition, after <see cref="Timeout"/> seconds. The time is
+    /// counted in several steps: if the whole program was blocked for a while, the windows still get some frames.
     /// </summary>
     void LimitWaitForViews()
     {

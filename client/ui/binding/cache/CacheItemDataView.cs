@@ -4,7 +4,7 @@ using Korvo.Engine;
 
 /// <summary>
 /// Component of the button of a list element. A click stores the element's object in the UI cache, and then raises a
-/// message, which usually opens the next screen.
+/// message, which usually opens the next screen. With a data name, it stores the value of this name instead.
 /// </summary>
 public class CacheItemDataView : AbstractDataView
 {
@@ -14,11 +14,13 @@ public class CacheItemDataView : AbstractDataView
 
     [Authored("then"), RefersTo(RefersToAttribute.Message)]
     string _raiseGameEventAfterPush;
-    bool _isButtonAutoSubscription = true;
+    readonly bool _isButtonAutoSubscription = true;
     Button _button;
     protected CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
     int _id;
+
+    /// <summary>The value of the data name; null without one.</summary>
     object _notRootObject;
 
     [Inject]
@@ -34,6 +36,9 @@ public class CacheItemDataView : AbstractDataView
     [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
+    bool HasDataName => DataName != "";
+
+    /// <summary>The cache entry for the selected element of the list.</summary>
     protected virtual string CacheName => _viewModel ? _viewModel.GetCacheName(DataName) : null;
 
     protected override void Created()
@@ -43,6 +48,7 @@ public class CacheItemDataView : AbstractDataView
         if (_button && _isButtonAutoSubscription)
             _button.Clicked += OnClicked;
 
+        // Has a key of its own, because there may be no data name.
         _id = _idGenerator++;
         _viewModel.OrNull()?.AddOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
         IsInit.Value = true;
@@ -50,7 +56,7 @@ public class CacheItemDataView : AbstractDataView
 
     protected override void InitViewModel()
     {
-        if (DataName != "")
+        if (HasDataName)
             base.InitViewModel();
     }
 
@@ -66,18 +72,19 @@ public class CacheItemDataView : AbstractDataView
 
     protected override void UpdateData()
     {
-        if (DataName != "")
+        if (HasDataName)
             base.UpdateData();
     }
 
     protected override void SetOutput(object obj)
     {
-        if (DataName != "")
+        if (HasDataName)
             _notRootObject = obj;
     }
 
-    void OnClicked() => OnButtonClick(Transform.Object);
+    void OnClicked() => PushToCacheAndSendEvent();
 
+    [Unused]
     public void OnButtonClick(SceneObject obj) => PushToCacheAndSendEvent();
 
     public void PushToCacheAndSendEvent()
