@@ -29,8 +29,10 @@ public sealed class PrefabData : ISearchable, IShowable
     public List<CustomMeshmorph> CustomMeshmorphSettings = [];
     public VisorOpenModeEnum VisorOpenMode;
 
+    /// <summary>The id with the suffix of the armour type. The type "none" has no suffix.</summary>
     public string MorphName => MorphId + ResourceConst.MorphArmorTypePostfix.GetValueOrDefault(MorphArmorType);
 
+    /// <summary>Whether the visor is open. By default, it stays closed if a plume is worn.</summary>
     public bool IsVisorOpened(bool isNeedOpenVisor, bool isHasPlume) =>
         VisorOpenMode switch
         {
@@ -61,7 +63,10 @@ public sealed class PrefabData : ISearchable, IShowable
         OpenOnlyIfHasPlume,
     }
 
-    /// <summary>Morphs that are used together with certain other parts.</summary>
+    /// <summary>
+    /// Morphs that are used together with certain other parts. The class of the same name in
+    /// <see cref="Korvo.Game.Controllers"/> is a single morph of a loaded part.
+    /// </summary>
     public sealed class CustomMeshmorph
     {
         /// <summary>

@@ -63,11 +63,11 @@ public sealed class UnitModelData
 
         AddAdditionalParts();
         ApplyHideRules();
-        foreach (var (_, entry) in _parts.Entries)
-            CopyColors(entry);
 
+        // Colours and morphs depend on the parts that remain.
         foreach (var (slot, entry) in _parts.Entries)
         {
+            CopyColors(entry);
             var part = entry.PartData;
             if (character is { SkinColors.Count: > 0 })
                 part.SkinColors = character.SkinColors;
@@ -76,7 +76,9 @@ public sealed class UnitModelData
             SetMorphs(slot, entry.PrefabData, part);
             part.PrefabType = slot.ToString();
             part.RarityInfo = GetRarity(part.ModelName) ?? part.RarityInfo;
-            if (_options.LODLevel >= 0 && FindPrefab(part.ModelName)?.LodsName is [var coarse, ..])
+
+            // Level 0 is already the first one with less detail.
+            if (_options.LODLevel >= 0 && entry.PrefabData.LodsName is [var coarse, ..])
                 part.ModelToLoad = coarse;
         }
     }
@@ -102,7 +104,7 @@ public sealed class UnitModelData
         foreach (var part in parts)
             if (FindPrefab(part.ModelName) is { } prefab)
                 table.AddIfFree(prefab.PrefabType, part, prefab);
-            else if (part.ModelName != ModelText.Head)
+            else if (part.ModelName != ModelText.Head) // The start of a model string is read like a part.
                 ReportError($"Can't detect model part {part.ModelName}");
         return table;
     }
@@ -116,6 +118,10 @@ public sealed class UnitModelData
             _parts[slot] = skin;
     }
 
+    /// <summary>
+    /// Adds the character's head and bare body if their slots are free. The body takes the slot for armour, because
+    /// other parts adapt their shapes to the part in this slot.
+    /// </summary>
     void AddBaseBody(CharacterConfig character)
     {
         if (character?.GetBody() is not { } body || character.GetHead() is not { } head)
@@ -126,6 +132,10 @@ public sealed class UnitModelData
             _parts.AddIfFree(PrefabType.Head, head.Copy(), headPrefab);
     }
 
+    /// <summary>
+    /// Adds the parts that come with other parts, unless their slots are taken. If two of them need the same slot,
+    /// there is an error in the database.
+    /// </summary>
     void AddAdditionalParts()
     {
         var pending = new List<AddNewPartData>();
@@ -162,29 +172,27 @@ public sealed class UnitModelData
     /// <summary>Applies the rules of the parts. If a slot is both hidden and replaced, it is replaced.</summary>
     void ApplyHideRules()
     {
-        var hidden = new List<PrefabType>();
-        var replaced = new OrderedDictionary<PrefabType, string>();
+        var hidden = new HashSet<PrefabType>();
+        var replaced = new Dictionary<PrefabType, string>();
         foreach (var (_, entry) in _parts.Entries)
         foreach (var rule in entry.PrefabData.HideParts)
         {
+            // An open visor shows parts that a closed one hides, such as a beard.
             bool isOpen = IsVisorOpen(entry.PrefabData);
             bool isIgnored = isOpen && rule.VisorMode == VisorModeEnum.ShowOnOpenVisor;
             if (isIgnored || !_parts.Has(rule.PrefabType))
                 continue;
 
+            // In the mode DisableOnCloseVisor, a closed visor hides the part instead of replacing it.
             bool canReplace = isOpen || rule.VisorMode != VisorModeEnum.DisableOnCloseVisor;
             if (canReplace && !string.IsNullOrEmpty(rule.OverrideAssetKey))
-            {
-                hidden.Remove(rule.PrefabType);
                 replaced[rule.PrefabType] = rule.OverrideAssetKey;
-            }
-            else if (!replaced.ContainsKey(rule.PrefabType) && !hidden.Contains(rule.PrefabType))
-            {
+            else
                 hidden.Add(rule.PrefabType);
-            }
         }
 
-        hidden.ForEach(_parts.Remove);
+        foreach (var slot in hidden.Except(replaced.Keys))
+            _parts.Remove(slot);
         foreach (var (slot, key) in replaced)
             if (FindPrefab(key) is { } prefab)
             {
@@ -193,6 +201,10 @@ public sealed class UnitModelData
             }
     }
 
+    /// <summary>
+    /// Copies the colours of another part. The other part must have colours of its own, because the parts are processed
+    /// in the order of their slots.
+    /// </summary>
     void CopyColors(CombinedPartInfo entry)
     {
         var part = entry.PartData;
@@ -256,9 +268,7 @@ public sealed class UnitModelData
 
     bool IsWorn(PrefabType slot, string morphName) =>
         _parts.Entries.Any(entry =>
-            FindPrefab(entry.Info.PartData.ModelName) is { } prefab
-            && prefab.PrefabType == slot
-            && prefab.MorphName == morphName
+            entry.Info.PrefabData.PrefabType == slot && entry.Info.PrefabData.MorphName == morphName
         );
 
     bool IsVisorOpen(PrefabData prefab) => prefab.IsVisorOpened(_options.IsNeedOpenVisor, _parts.Has(PrefabType.Plume));

@@ -32,7 +32,7 @@ public sealed class ColliderSetup : Component
             var collider = colliders.Find(setting.IsKindOf);
             if (collider == null)
             {
-                colliders.ForEach(other => other.Destroy());
+                colliders.ForEach(other => other.Destroy()); // They are of another kind.
                 collider = setting.AddTo(bone.Object);
             }
             collider.Center = setting.center;

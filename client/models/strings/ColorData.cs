@@ -21,6 +21,7 @@ public sealed class ColorData
     public Color Color1;
     public Color Color2;
 
+    /// <summary>Returns the property for a colour. Any invalid layer counts as the last one.</summary>
     public static string GetMaterialPropertyName(int layerIndex, int colorIndex)
     {
         int layer = layerIndex is >= 0 and <= 2 ? layerIndex : 3;
@@ -28,7 +29,9 @@ public sealed class ColorData
         return Properties[layer * 2 + color];
     }
 
-    /// <param name="value">The text after "c:". Invalid colours become transparent black.</param>
+    /// <param name="value">
+    /// The text after "c:". Invalid colours become transparent black, but a missing one makes the whole part invalid.
+    /// </param>
     public static ColorData Parse(string value)
     {
         string[] colors = value.Split(',');

@@ -109,7 +109,9 @@ public sealed class ModelConstructor(
     }
 
     /// <summary>Creates the model string of a unit with another item in its hand.</summary>
-    /// <param name="heldVisualId">Null for no item.</param>
+    /// <param name="heldVisualId">
+    /// Null for no item. If the unit already has an item in this hand, the new one is ignored.
+    /// </param>
     public string GetUnitModelString(string unitVisualId, string heldVisualId)
     {
         CollectUnitParts(unitVisualId, out var parts);
@@ -147,7 +149,7 @@ public sealed class ModelConstructor(
     {
         parts = [];
         if (!Configs.Units.TryGetUnit(visualId, out var unit))
-            return true;
+            return true; // An unknown unit has no parts, so none is missing.
         foreach (string partId in unit.ModelParts)
             if (Configs.Units.TryGetUnitModelPart(partId, out var modelPart))
             {
@@ -183,6 +185,7 @@ public sealed class ModelConstructor(
         return modelSettings.Value.GetCorrectModelParts(worn, out unitModelData, characterConfig, options, overrides);
     }
 
+    /// <summary>The visual ids of the items, without their skins and transmogs.</summary>
     public List<string> GetItems(List<BattleVisualDto> battleVisualDtos) =>
         battleVisualDtos.ConvertAll(record => record.ModelVisualId);
 
@@ -215,6 +218,7 @@ public sealed class ModelConstructor(
     internal static string GetShownVisualId(BattleVisualDto record) =>
         string.IsNullOrEmpty(record.TransmogVisualId) ? record.ModelVisualId : record.TransmogVisualId;
 
+    /// <summary>Several items can share a visual id. The first one in the tables counts.</summary>
     public (ArtifactType Type, bool IsPvP, int Level) GetArtifactTypeAndPvP(string visualId) =>
         dynamicConfig.FindFirstArtifactWithVisualId(visualId) is { } item
             ? (item.Type, item.IsPvp, item.Level)

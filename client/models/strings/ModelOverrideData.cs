@@ -52,7 +52,7 @@ public sealed class ModelOverrideData(
     )
     {
         if (modelConstructor == null || clientConfigs == null)
-            return; // Without these services, only the lists above can be used.
+            return; // Without these services, as in tests, only the lists above can be used.
 
         foreach (var record in battleVisualDtos)
             Add(record, isWoman);
@@ -88,6 +88,7 @@ public sealed class ModelOverrideData(
         var type = template?.Type ?? ArtifactType.Unarmed;
         bool isPvP = template?.IsPvp ?? false;
 
+        // An item has one dye at most, which colours all layers.
         foreach (var dye in record.Dyes ?? [])
             for (int layer = 0; layer < LayerCount; layer++)
             {
@@ -107,6 +108,9 @@ public sealed class ModelOverrideData(
             PatternOverride.Add(new() { ModelName = modelName, PatternId = record.PatternId });
     }
 
+    /// <summary>
+    /// Returns the colours of a layer. They are white if the dye is unknown or does not fit the item.
+    /// </summary>
     public ColorData GetColorDataByKey(
         string dyeId,
         int layerIndex,
