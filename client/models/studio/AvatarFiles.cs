@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>The stored portraits: an image file for each cache id, and a preference with its model string.</summary>
+/// <summary>The stored portraits: an image file for each cache id, and a preference with the portrait's uid.</summary>
 static class AvatarFiles
 {
     public const string SpriteName = "PhotostudioAvatar";

@@ -8,6 +8,9 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
 {
     readonly Dictionary<string, ResourceTask<Sprite>> _backgrounds = [];
 
+    /// <param name="setLightsComplete">
+    /// Called when the background is in place. If there is one, this is always in a later frame.
+    /// </param>
     public void SetBack(PhotoRequest request, Action setLightsComplete)
     {
         if (string.IsNullOrEmpty(request.Background))
@@ -21,7 +24,7 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
         if (earlierLoad?.Handle.Result is { } picture)
         {
             Show(picture);
-            Clock.NextFrame(setLightsComplete); // The background must be in place before the camera renders.
+            Clock.NextFrame(setLightsComplete);
             return;
         }
 

@@ -15,7 +15,10 @@ public sealed class PhotoRequest
 {
     public readonly List<LoadModelAction> LoadDelegats = [];
 
-    /// <summary>Identifies the portrait in memory and in the preferences.</summary>
+    /// <summary>
+    /// Identifies what the portrait shows, in memory and in the preferences. This is the
+    /// <see cref="Korvo.Game.Player.AvatarSourceData.ModelName"/>.
+    /// </summary>
     public readonly string Uid;
     public readonly string ModelNameForLoad;
     public readonly string AnimatorOverride;
@@ -23,9 +26,7 @@ public sealed class PhotoRequest
     public bool Canceled;
     public PhotoResult PhotoResult;
 
-    /// <summary>
-    /// The component that needs a portrait from a file; otherwise null. If it is destroyed, the request fails.
-    /// </summary>
+    /// <summary>The component that needs a portrait from a file; otherwise null.</summary>
     public Component CacheLoadOwner;
 
     /// <summary>The file name without extension; empty if the portrait is not to be stored.</summary>
@@ -53,7 +54,11 @@ public sealed class PhotoRequest
 
     /// <summary>Raised when the portrait has failed; true if another request may help.</summary>
     public event Action<bool> OnAvatarFailed;
+
+    /// <summary>Raised when the model has been loaded. The studio then renders it.</summary>
     public event Action OnRequestReadyToPhoto;
+
+    /// <summary>Raised when no component provides a model. The studio then continues with the next request.</summary>
     public event Action SkipRequest;
 
     public void SubscribeAvatarIsReady(
@@ -115,6 +120,7 @@ public sealed class PhotoRequest
         Faults.InvokeHandlers(ready, PhotoResult, "A handler of OnAvatarIsReady failed");
     }
 
+    /// <summary>Ends the request without an event.</summary>
     public void Cancel()
     {
         OnAvatarIsReady = null;
@@ -122,9 +128,10 @@ public sealed class PhotoRequest
         Canceled = true;
     }
 
+    /// <summary>Reports a final failure, because the studio closes.</summary>
     public void AbortRequest() => Fail(isNeedTryReloadModel: false);
 
-    /// <summary>Reports the failure. No further events are raised after this.</summary>
+    /// <summary>Reports the failure, and ends the request.</summary>
     internal void Fail(bool isNeedTryReloadModel)
     {
         var failed = OnAvatarFailed;

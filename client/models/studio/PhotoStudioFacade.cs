@@ -9,8 +9,12 @@ using Korvo.Settings.Models;
 
 /// <summary>
 /// Renders portraits one by one, and caches them in memory and on disk. First call <see cref="TryGetAvatar"/>, then
-/// <see cref="IsInFileCache"/>, and only then <see cref="GetAvatar"/>.
+/// <see cref="IsInFileCache"/>, and only then <see cref="GetAvatar"/>, which renders the portrait even if it is stored.
 /// </summary>
+/// <remarks>
+/// A portrait has two ids. The uid (<see cref="AvatarSourceData.ModelName"/>) identifies what it shows. The cache id is
+/// the name of its file, which is replaced when the unit's appearance changes.
+/// </remarks>
 public sealed class PhotoStudioFacade(
     PhotoSourceMaker sourceMaker,
     PhotoPoser poser,
@@ -47,9 +51,12 @@ public sealed class PhotoStudioFacade(
     public bool TryGetAvatar(string modelName, out PhotoResult photoResult) =>
         _cache.TryGetValue(modelName, out photoResult);
 
+    /// <param name="unitId">The uid of the portrait.</param>
     [Unused]
     public bool IsAvatarInCache(string unitId) => _cache.ContainsKey(unitId);
 
+    /// <param name="unitId">The cache id of the portrait.</param>
+    /// <param name="modelName">The uid of the portrait.</param>
     public bool IsInFileCache(string unitId, string modelName) => AvatarFiles.IsStored(unitId, modelName);
 
     /// <summary>
@@ -104,7 +111,8 @@ public sealed class PhotoStudioFacade(
             _fileQueue.Enqueue(request);
     }
 
-    /// <summary>Renders a loaded model again. Replaces any request with the same id.</summary>
+    /// <summary>Renders a loaded model again. Replaces any request with the same uid.</summary>
+    /// <param name="unitId">The uid of the portrait.</param>
     [Unused]
     public void ForcedRefreshAvatar(
         SceneObject unitVisual,
@@ -157,7 +165,7 @@ public sealed class PhotoStudioFacade(
         _isClosed = true;
         ClearCache();
 
-        // Stops the requests that are running. The others have not loaded anything yet.
+        // Stops the requests that are running. The others have not loaded anything yet, and their views close, too.
         _currentRequest?.AbortRequest();
         _currentFileRequest?.AbortRequest();
         _queue.Clear();

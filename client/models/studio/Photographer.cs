@@ -8,6 +8,7 @@ using KorvoUnitAvatarMaking;
 /// <summary>Renders the portrait and stores it. All portraits use the same camera and render target.</summary>
 public sealed class Photographer : IDisposable
 {
+    /// <summary>Far from the studio. The model may still exist when the next portrait is rendered.</summary>
     static readonly Vector3 HiddenPosition = new(0, 500, 0);
 
     /// <summary>No fog and no light. Only the lights of the studio are added.</summary>
