@@ -23,7 +23,10 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
         UpdateTimestamps();
     }
 
-    /// <summary>The VisualId if the event has one, otherwise the server's id.</summary>
+    /// <summary>
+    /// The VisualId if the event has one, otherwise the server's id. On our server, both are equal, except for banners,
+    /// which all have the VisualId "platform".
+    /// </summary>
     public string EventId =>
         string.IsNullOrEmpty(_serverData?.VisualId) ? _serverData?.EventId ?? "" : _serverData.VisualId;
 

@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
@@ -16,7 +17,7 @@ public sealed class InGameEventContext(
 {
     public UIMessenger Messenger => uiMessenger;
     public CacheDataController Cache => cacheDataController;
-    public ClientConfigs Looks => clientConfigs.Value;
+    public ClientConfigs Configs => clientConfigs.Value;
 }
 
 /// <summary>An event whose shortcut and popup are described in the client's tables.</summary>
@@ -29,7 +30,7 @@ public class ClientInGameEvent : BaseInGameEvent
         : base(record, isVisible)
     {
         _context = context;
-        EventConfig = context.Looks.InGameEventsConfig.GetConfigOrDefault(EventId);
+        EventConfig = context.Configs.InGameEventsConfig.GetConfigOrDefault(EventId);
     }
 
     public override string ShortcutIconName => EventConfig.ShortcutIcon;
@@ -42,14 +43,14 @@ public class ClientInGameEvent : BaseInGameEvent
 
     [Unused]
     public ContentReference ShortcutWidgetFx => EventConfig.ShortcutFx;
-    public string ActivityImage => $"{EventConfig.ActivityImage}";
+    public string ActivityImage => EventConfig.ActivityImage.GetKeyOrEmpty();
 
     [Unused]
     public ContentReference ActivityParallax => EventConfig.ActivityParallax;
     public string DateLocalization => Localization.Text(EventConfig.DateLocalizationKey);
 
     public override bool IsNeedShowPopup() =>
-        !string.IsNullOrEmpty(EventConfig.PromoPopupMessage) && Prefs.GetInt(PromoMark) != 1;
+        !string.IsNullOrEmpty(GetPromoPopupMessage()) && Prefs.GetInt(PromoMark) != 1;
 
     public override void ShowPromo()
     {
@@ -67,7 +68,7 @@ public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
     public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context)
         : base(record, isVisible, context)
     {
-        BattlePassConfig = context.Looks.LegacyBattlePassesConfig.GetConfigOrDefault(EventId);
+        BattlePassConfig = context.Configs.LegacyBattlePassesConfig.GetConfigOrDefault(EventId);
     }
 
     [Unused]

@@ -45,7 +45,8 @@ public sealed class InGameEventsStorage : IDisposable
     public event Action<List<BaseInGameEvent>> OnInGameEventsUpdated;
 
     /// <summary>
-    /// Raised with the events that have ended, were replaced, or are missing in the server's new list.
+    /// Raised with the events that have ended, were replaced, or are missing in the server's new list. Banners always
+    /// count as missing.
     /// </summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsRemoved;
 
@@ -62,12 +63,13 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>
-    /// Adds and updates events. Events that are missing in the list stay until a timer of the client reports their end.
+    /// Adds new events, and updates those that have started again. Events that are missing in the list stay until a
+    /// timer of the client reports their end.
     /// </summary>
     public void UpdateEvents(List<InGameEventDto> records)
     {
         var banners = records.FindAll(record => record.VisualId == UIConst.PLATFORM_EVENT_NAME);
-        if (banners.Count > 0)
+        if (banners.Count > 0) // Otherwise, the last one stays until its countdown ends.
             _platformEventController.UpdateEvents(banners);
         var others = records.Except(banners).ToList();
         if (others.Count == 0)

@@ -63,7 +63,7 @@ public sealed class OfferInGameEvent : BaseOfferInGameEvent
     {
         _offerId = record.OfferUuiD;
         _shopStorage = shopStorage;
-        _offerConfig = context.Looks.OffersConfig.GetConfigOrDefault(EventId);
+        _offerConfig = context.Configs.OffersConfig.GetConfigOrDefault(EventId);
         EventConfig = _offerConfig;
     }
 
@@ -107,7 +107,7 @@ public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
     {
         _pairId = record.OfferUuiD; // In this record, it is the id of the pair.
         _shopStorage = shopStorage;
-        _offerConfig = context.Looks.DoubleOffersConfig.GetConfigOrDefault(EventId);
+        _offerConfig = context.Configs.DoubleOffersConfig.GetConfigOrDefault(EventId);
         EventConfig = _offerConfig;
     }
 

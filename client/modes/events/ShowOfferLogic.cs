@@ -20,7 +20,10 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     /// <summary>Whether any offer's popup has been shown since the game was started.</summary>
     bool _isHaveShowed;
 
-    /// <summary>Loads the counters of the last five offers, the newest first.</summary>
+    /// <summary>
+    /// Loads the counters of the last five offers, the last one first. <see cref="Save"/> therefore reverses their
+    /// stored order once after each start.
+    /// </summary>
     public void Initialize()
     {
         string[] pieces = prefs
@@ -58,12 +61,17 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
         Save();
     }
 
-    public bool IsNeedShowOffer(string offerKey, int allowAutoOpenCount, int forceAutoOpenCount) =>
-        player.Value.AccountInfo.TutorialStep.Value is not (TutorialType.PreHard or TutorialType.Hard)
-        && !string.IsNullOrEmpty(offerKey)
-        && _offersData.TryGetValue(offerKey, out var offer)
-        && !offer.IsShowed
-        && (offer.Counter >= allowAutoOpenCount && !_isHaveShowed || offer.Counter >= forceAutoOpenCount);
+    public bool IsNeedShowOffer(string offerKey, int allowAutoOpenCount, int forceAutoOpenCount)
+    {
+        bool isTutorial = player.Value.AccountInfo.TutorialStep.Value is TutorialType.PreHard or TutorialType.Hard;
+        if (isTutorial || string.IsNullOrEmpty(offerKey))
+            return false;
+        if (!_offersData.TryGetValue(offerKey, out var offer) || offer.IsShowed)
+            return false;
+
+        bool hasWaitedTooLong = offer.Counter >= forceAutoOpenCount;
+        return hasWaitedTooLong || !_isHaveShowed && offer.Counter >= allowAutoOpenCount;
+    }
 
     public void OfferShowed(string offerKey)
     {

@@ -78,8 +78,8 @@ static class PlatformEventCache
     }
 
     /// <summary>
-    /// Returns the images in the order of the manifest, because they overlap. Several images can use the same file.
-    /// Images without a file are left out, but a file without an image makes the banner invalid.
+    /// Returns the images in the order of the manifest, in which those of a shortcut are drawn. Several images can use
+    /// the same file. Images without a file are left out, but a file without an image makes the banner invalid.
     /// </summary>
     static List<PlatformEventImageEntity> LoadImages(string folder, List<EventImageDTO> images)
     {

@@ -11,7 +11,8 @@ public sealed class PlatformEventController : IDisposable
     readonly HostController _hostController;
 
     /// <summary>
-    /// All complete banners on this device, by id. Some of them may be missing in the server's current list.
+    /// All complete banners on this device, by the id in their manifests. Some of them may be missing in the server's
+    /// current list.
     /// </summary>
     readonly Dictionary<string, PlatformInGameEvent> _eventResourcesCacheMap = [];
 
@@ -26,6 +27,8 @@ public sealed class PlatformEventController : IDisposable
     public PlatformEventController(HostController hostController)
     {
         _hostController = hostController;
+
+        // If the server's first list arrives earlier, its banners are downloaded again.
         PlatformEventCache.LoadAll(banners =>
         {
             foreach (var banner in banners)
@@ -79,9 +82,9 @@ public sealed class PlatformEventController : IDisposable
 
         bool isNew = _downloadingIds.Add(record.EventId);
         if (isNew)
-            new PlatformEventResourcesRequest(host, record, OnManifestReceived).Start();
+            new PlatformEventResourcesRequest(host, record, OnDownloaded).Start();
 
-        void OnManifestReceived(string manifest, PlatformInGameEvent banner)
+        void OnDownloaded(string manifest, PlatformInGameEvent banner)
         {
             if (_isDisposed)
                 return;

@@ -81,8 +81,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
     /// <summary>Downloads a file. If it turns out to be larger than allowed, the download is aborted.</summary>
     void Download(string file, int maxSize, Action<byte[], string> onComplete)
     {
-        bool isOver = false;
-        IDisposable watch = null;
+        IDisposable watch = null; // Set before the reply, which always arrives in a later frame.
         var call = AsyncServices.Http.Send(
             new() { Url = GetUrl(file) },
             reply =>
@@ -109,10 +108,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
 
         void End(byte[] body, string error)
         {
-            if (isOver)
-                return;
-            isOver = true;
-            watch?.Dispose();
+            watch.Dispose();
             onComplete(body, error);
         }
     }
