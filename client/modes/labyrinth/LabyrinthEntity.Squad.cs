@@ -42,6 +42,11 @@ public sealed partial class LabyrinthEntity
                 .ThenBy(unit => unit.UnitNumber),
         ];
     public bool IsHaveInjuredUnits => PlayerUnits.Exists(unit => unit.IsInjured);
+
+    /// <summary>
+    /// Whether all health bars are empty. After a healing, the screen first updates the health bars and then reads
+    /// this.
+    /// </summary>
     public bool IsAllUnitsDead => PlayerUnits.TrueForAll(unit => unit.CurrentHealh <= 0);
 
     /// <summary>Adds new units and updates the others. Units that are missing in the list are not removed.</summary>

@@ -52,7 +52,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         string model = "";
         string modelWithoutWeapon = "";
         string photoPreset = "";
-        string visualId = "";
+        string characterId = "";
         var looks = clientConfigs.Value;
         if (serverData.VisualData is { Count: > 0 } wornItems)
         {
@@ -74,16 +74,17 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
                 );
             }
             photoPreset = serverData.UnitRole?.VisualPhoto ?? "";
-            visualId = serverData.VisualId;
+            characterId = serverData.VisualId;
         }
-        else if (
-            modelConstructor.GetUnitModelString(serverData.VisualId, out model, out _, lod: 0)
-            && looks.Units.TryGetUnit(serverData.VisualId, out var unit)
-        )
+        else
         {
-            photoPreset = unit.LabyrinthPhotoPreset;
-            _entityName = unit.Name;
-            IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
+            bool isWhole = modelConstructor.GetUnitModelString(serverData.VisualId, out model, out _, lod: 0);
+            if (isWhole && looks.Units.TryGetUnit(serverData.VisualId, out var unit))
+            {
+                photoPreset = unit.LabyrinthPhotoPreset;
+                _entityName = unit.Name;
+                IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
+            }
         }
 
         string portraitName = isPortraitSaved ? string.Format(PortraitName, UnitNumber) : "";
@@ -98,7 +99,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
             new()
             {
                 Rarity = Rarity.None,
-                VisualId = visualId,
+                VisualId = characterId,
                 PhotoPresetId = photoPreset,
                 ModelName = modelName,
                 CacheId = cacheId,
@@ -163,6 +164,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     /// <summary>The unit's model with the squad's banner instead of weapons. Empty if the unit is not a hero.</summary>
     public AvatarSourceData AvatarDataWithoutWeapon => _avatarDataWithoutWeapon;
 
+    /// <summary>The model string for a battle, which has less detail.</summary>
     public string GetVisualWithLOD0() => _avatarData.GetModelNameForLoad();
 
     // ---- the rune in the weapon ----

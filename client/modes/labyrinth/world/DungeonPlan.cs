@@ -21,8 +21,9 @@ public readonly record struct DungeonPiece(string Key, Vector3 Position, float R
 }
 
 /// <summary>
-/// Generates the dungeon around the cells: floors, walls, columns, and the cave around them. The same cells and seed
-/// must always give the same dungeon, so never change the number or the order of the random numbers drawn here.
+/// Generates the dungeon around the cells: floors, walls, columns, and the cave around them. The device only stores the
+/// seed of a run, and creates the dungeon again on each visit. So never change the number or the order of the random
+/// numbers drawn here: the dungeon would look different in the middle of a run.
 /// </summary>
 /// <remarks>
 /// Columns run east, towards +x, and rows run south, towards -z. An unrotated wall stands on the south edge of its
@@ -37,10 +38,17 @@ public sealed class DungeonPlan
     /// How many more rows and columns the cave has than the labyrinth. Half of them are on each side.
     /// </summary>
     public const int ExtraCaveCells = 6;
-    const float Level = -100;
-    const float GroundLevel = Level - WALL_HEIGHT;
+
+    /// <summary>The position of the first cell, on each axis.</summary>
+    const float Origin = -100;
+    const float GroundLevel = Origin - WALL_HEIGHT;
     const float _freeColumnChange = 0.6f;
     static readonly float[] FloorTurns = [0, -90, 90];
+
+    // The corners of a cell.
+    static readonly Vector3 NorthWest = new(-0.5f, 0, 0.5f);
+    static readonly Vector3 SouthWest = new(-0.5f, 0, -0.5f);
+    static readonly Vector3 SouthEast = new(0.5f, 0, -0.5f);
 
     readonly LabyrinthCell[,] _cells;
     readonly LabyrinthCell[,] _scecondFloor;
@@ -73,7 +81,7 @@ public sealed class DungeonPlan
     int Columns => _cells.GetLength(1);
 
     /// <summary>Returns the position of a cell on the plan.</summary>
-    public static Vector3 GetPosition(int i, int j) => new(j - 100, Level, Level - i);
+    public static Vector3 GetPosition(int i, int j) => new(Origin + j, Origin, Origin - i);
 
     void Add(string key, Vector3 at, float turn = 0, bool isGround = false) => Add(new(key, at, turn, isGround));
 
@@ -106,10 +114,11 @@ public sealed class DungeonPlan
         return count;
     }
 
+    /// <summary>Whether there is no path south of this row, in the same column.</summary>
     bool AllCellsBelowInRowIsEmpty(int i, int j) => !HasPath(j, i + 1, Rows);
 
     /// <summary>
-    /// Whether there are paths both north and south of this row. An empty cell in this row is then a pit.
+    /// Whether the column has paths both north and south of this row. An empty cell in this row is then a pit.
     /// </summary>
     bool IsElivatedFloor(int i, int j) => HasPath(j, i + 1, Rows) && HasPath(j, 0, i);
 
@@ -123,7 +132,7 @@ public sealed class DungeonPlan
         return false;
     }
 
-    /// <summary>Whether the cell is the end of the labyrinth: the third row of the last column.</summary>
+    /// <summary>Whether the cell is the end of the labyrinth. All paths end in the third row.</summary>
     bool IsEndCell(int i, int j) => j == Columns - 1 && i == 2;
 
     IEnumerable<(int I, int J, LabyrinthCell Cell)> EnumerateCells(LabyrinthCell[,] cells)
@@ -134,7 +143,7 @@ public sealed class DungeonPlan
     }
 
     IEnumerable<(int I, int J, LabyrinthCell Cell)> PathCells =>
-        EnumerateCells(_cells).Where(place => place.Cell.CellType != LayrinthCellType.empty);
+        EnumerateCells(_cells).Where(place => !IsCellEmpty(place.I, place.J));
 
     // ---- paths ----
 
@@ -163,6 +172,7 @@ public sealed class DungeonPlan
     {
         foreach (var (i, j, cell) in PathCells)
         {
+            // There is no wall in the south, because the camera looks from there.
             var at = GetPosition(i, j);
             if (IsCellEmpty(i - 1, j))
                 Add(cell.GetWallContentKey(_random), at, 180);
@@ -201,13 +211,15 @@ public sealed class DungeonPlan
     {
         foreach (var (i, j, cell) in EnumerateCells(_cells))
         {
-            if (cell.CellType != LayrinthCellType.empty || !IsElivatedFloor(i, j))
+            if (!IsCellEmpty(i, j) || !IsElivatedFloor(i, j))
                 continue;
 
             var at = GetPosition(i, j);
             var low = at with { Y = GroundLevel };
             Add(cell.GetElivatedFloorContentKey(_random), low);
-            if (!IsCellEmpty(i, j + 1) || IsElivatedFloor(i, j + 1))
+
+            bool isCaveInEast = IsCellEmpty(i, j + 1) && !IsElivatedFloor(i, j + 1);
+            if (!isCaveInEast)
                 continue;
 
             Add(new(cell.GetElevatedWallContentKey(_random), at, 270) { IsUnlit = true });
@@ -221,25 +233,29 @@ public sealed class DungeonPlan
         {
             var at = GetPosition(i, j);
             AddNorthWestCorner(_cells, i, j, at, cell.GetCornerContentKey, cell.GetColumnContentKey, isGround: false);
-            if (j == Columns - 1)
+
+            // The last column and the last row have no neighbours that would close their outer corners.
+            bool isEmpty = IsCellEmpty(i, j);
+            if (j == Columns - 1 && !isEmpty)
             {
-                if (IsCellEmpty(i - 1, j) && IsCellEmpty(i - 1, j + 1) && IsCellEmpty(i, j + 1) && !IsCellEmpty(i, j))
+                if (IsCellEmpty(i - 1, j))
                     Add(cell.GetCornerContentKey(_random), at, 180);
-                else if (EmptyCellCount(_cells, i, j + 1) == 2)
-                    AddColumn(0.5f, -0.5f);
+                else
+                    AddColumn(SouthEast);
             }
             if (i == Rows - 1)
             {
                 bool isWestEmpty = IsCellEmpty(i, j - 1);
-                bool isEmpty = IsCellEmpty(i, j);
                 bool isCorner = isWestEmpty != isEmpty;
                 if (isCorner || !isEmpty && RollColumnChance())
-                    AddColumn(-0.5f, -0.5f);
+                    AddColumn(SouthWest);
+
+                // The last cell may already have this column. Leaving it out would change all later random numbers.
                 if (j == Columns - 1 && !isEmpty)
-                    AddColumn(0.5f, -0.5f);
+                    AddColumn(SouthEast);
             }
 
-            void AddColumn(float x, float z) => Add(cell.GetColumnContentKey(_random), at + new Vector3(x, 0, z));
+            void AddColumn(Vector3 corner) => Add(cell.GetColumnContentKey(_random), at + corner);
         }
     }
 
@@ -259,17 +275,20 @@ public sealed class DungeonPlan
         bool isWestEmpty = IsCellEmpty(cells, i, j - 1);
         bool isNorthEmpty = IsCellEmpty(cells, i - 1, j) && IsCellEmpty(cells, i - 1, j - 1);
 
-        // Leaves out the corners at the edge of the cave, so that the cave seems to continue there.
+        // At the edge of the cave, there are only columns, so that the cave seems to continue there.
         bool hasCorners = !isGround || !IsEdgeCell(cells, i, j);
         if (hasCorners && isNorthEmpty && isWestEmpty && !isEmpty)
             Add(corner(_random), at, 90, isGround);
         else if (hasCorners && isNorthEmpty && !isWestEmpty && isEmpty)
             Add(corner(_random), at - Vector3.UnitX, 180, isGround);
-        else if (HasColumn(EmptyCellCount(cells, i, j)))
-            Add(column(_random), at + new Vector3(-0.5f, 0, 0.5f), 0, isGround);
+        else if (RollColumn(EmptyCellCount(cells, i, j)))
+            Add(column(_random), at + NorthWest, 0, isGround);
     }
 
-    bool HasColumn(int emptyCellsAround) =>
+    /// <summary>
+    /// Whether to add a column where four cells meet. Only draws a random number if both are possible.
+    /// </summary>
+    bool RollColumn(int emptyCellsAround) =>
         emptyCellsAround switch
         {
             1 or 3 => true,
@@ -320,7 +339,7 @@ public sealed class DungeonPlan
             if (cell.CellType != LayrinthCellType.free)
                 continue;
 
-            _random.Next(FloorTurns.Length); // Keeps all later random numbers the same.
+            _random.Next(FloorTurns.Length); // Not used, but without it, all later random numbers would change.
             string key = cell.GetLowerFloorContentKey(_random);
             Add(key, GetGroundPosition(i, j), FloorTurns[_random.Next(FloorTurns.Length)], isGround: true);
         }

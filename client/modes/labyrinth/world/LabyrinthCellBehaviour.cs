@@ -19,7 +19,9 @@ public sealed class LabyrinthCellBehaviour : Component
     const int RevealedColumns = 3;
     static readonly Quaternion TowardsSquad = Angles.FromEuler(new(0, -90, 0));
 
-    /// <summary>A cover over cells that the squad cannot enter.</summary>
+    /// <summary>
+    /// A shade over the cells of the next column that are not available, and over those that the squad has passed.
+    /// </summary>
     [Authored]
     SceneObject _cellImage;
 
@@ -66,6 +68,8 @@ public sealed class LabyrinthCellBehaviour : Component
     SceneObject _interactableFx;
     SceneObject _darkFxObject;
     SceneObject _standObject;
+
+    // The enemy, its silhouette, and the effect that reveals the enemy. Far ahead, only the silhouette is loaded.
     bool _isMainModelLoaded;
     bool _isNeedLoadMainModel;
     bool _isDarkModelLoaded;
@@ -136,10 +140,11 @@ public sealed class LabyrinthCellBehaviour : Component
         if (Entity.GetCurrentCell() is not { } current)
             return;
 
-        int ahead = Entity.GetCorrectCoordinates(_labyrinthCell).Y - Entity.GetCorrectCoordinates(current).Y;
+        // In the grid, X is the row and Y the column.
+        int columnsAhead = Entity.GetCorrectCoordinates(_labyrinthCell).Y - Entity.GetCorrectCoordinates(current).Y;
         bool isOpen = _labyrinthCell.CellState is CellState.Available or CellState.Selected;
 
-        bool isShown = ahead >= 2 || ahead == 1 && isOpen;
+        bool isShown = columnsAhead >= 2 || columnsAhead == 1 && isOpen;
         _interactableContainer.SetActive(isShown);
         _enemiesContainer.SetActive(isShown);
         _enemyFxContainer.SetActive(isShown);
@@ -147,7 +152,9 @@ public sealed class LabyrinthCellBehaviour : Component
         UpdateDarkUnit();
 
         bool isCovered =
-            ahead == 1 ? _labyrinthCell.CellState != CellState.Available : ahead <= 0 && _labyrinthCell != current;
+            columnsAhead == 1
+                ? _labyrinthCell.CellState != CellState.Available
+                : columnsAhead <= 0 && _labyrinthCell != current;
         _cellImage.SetActive(isCovered);
 
         if (_labyrinthCell.IsNeedShowInteractableFx() && _interactableFx)
@@ -176,7 +183,7 @@ public sealed class LabyrinthCellBehaviour : Component
 
     /// <summary>
     /// Whether the enemy is shown as a silhouette. If the cell was far ahead when the dungeon was built, this is always
-    /// true, because the enemy's model was not loaded.
+    /// true, because the enemy's model was not loaded. The dungeon is built again after each battle.
     /// </summary>
     bool IsDarkUnitVisible =>
         _labyrinthCell is BattleLabyrinthCell battle
@@ -224,6 +231,9 @@ public sealed class LabyrinthCellBehaviour : Component
 
     // ---- the enemy ----
 
+    /// <param name="trackMaterial">
+    /// Lets the leader's torch light an object. If the flag is set, the object has materials of its own.
+    /// </param>
     public void LoadEnemy(AsyncOperationList operationList, int enemyIndex, Action<SceneObject, bool> trackMaterial)
     {
         if (_labyrinthCell is not BattleLabyrinthCell battle || battle.Enemies is not { Count: > 0 } enemies)

@@ -12,9 +12,10 @@ public sealed class LabyrinthMover : Component
     const float Distance = 15;
 
     /// <summary>The width of the cave on each side of the grid, in cells.</summary>
-    const float Border = 3;
+    const float Border = DungeonPlan.ExtraCaveCells / 2;
 
     const float HalfCell = 0.5f;
+    const float DragZoneDepth = 9.66f;
 
     [Authored]
     Transform _cameraTransform;
@@ -29,7 +30,7 @@ public sealed class LabyrinthMover : Component
     BoxCollider _moveCollider;
     bool _isPressed;
 
-    /// <summary>The position to which the player drags the camera. Null after he has released it.</summary>
+    /// <summary>The position to which the camera moves. Null after the player has released it.</summary>
     Vector3? _lastPosition;
 
     /// <summary>The point on the floor where the drag began. It stays under the pointer.</summary>
@@ -81,7 +82,8 @@ public sealed class LabyrinthMover : Component
 
         SetX(_leftCameraThreshold, left);
         SetX(_rightCameraThreshold, right);
-        _moveCollider.Size = new(_columnsCount + Border, 0, 9.66f);
+        // The zone in which the player can drag. It ends a little before the edges of the cave.
+        _moveCollider.Size = new(_columnsCount + Border, 0, DragZoneDepth);
         _moveCollider.Center = new(_columnsCount * 0.5f, 0, 0);
 
         static void SetX(Transform threshold, float x) =>

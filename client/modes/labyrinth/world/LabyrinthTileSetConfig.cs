@@ -22,6 +22,7 @@ public sealed class LabyrinthTileSetConfig
     public string TentNotActiveDescriptionKey;
     public List<LabyrinthTileSets> TileSets = [];
 
+    /// <summary>Finds the pieces of a theme.</summary>
     public bool TryGetTileSetConfig(string id, out LabyrinthTileSets config)
     {
         config = TileSets?.Find(x => x.TileSetId == id);
