@@ -25,7 +25,7 @@ public sealed class TowerMissionData : IMission
     readonly ModelConstructor _modelConstructor;
     readonly List<TowerEnemyData> _firstLine = [];
     readonly List<TowerEnemyData> _secondLine = [];
-    List<TowerEnemyData> _enemies;
+    readonly List<TowerEnemyData> _enemies = [];
 
     public TowerMissionData(
         TowerMissionClientView missionConfig,
@@ -102,30 +102,12 @@ public sealed class TowerMissionData : IMission
 
     /// <summary>The enemies in a single line; null if they stand in two lines.</summary>
     public List<TowerEnemyData> Enemies => IsNeedSplitEnemies ? null : EnemiesForForUI;
-    public List<TowerEnemyData> FirstLine => EnemiesForForUI == null ? null : _firstLine;
-    public List<TowerEnemyData> SecondLine => EnemiesForForUI == null ? null : _secondLine;
-
-    /// <summary>All enemies. Their portraits are dark on floors that the player has not reached yet.</summary>
-    public List<TowerEnemyData> EnemiesForForUI
-    {
-        get
-        {
-            string light = Level > _context.AccountInfo.TowerLevel ? DarkSuffix : LightSuffix;
-            foreach (var (index, enemy) in AllEnemies.Index())
-            {
-                if (enemy.AvatarData is { } portrait)
-                {
-                    portrait.CacheId = string.Format(PortraitKey, MissionId, index, light);
-                    portrait.AdditionalKey = light;
-                }
-            }
-            return AllEnemies;
-        }
-    }
+    public List<TowerEnemyData> FirstLine => GetUpdated(_firstLine);
+    public List<TowerEnemyData> SecondLine => GetUpdated(_secondLine);
+    public List<TowerEnemyData> EnemiesForForUI => GetUpdated(_enemies);
 
     CharacterConfig JoiningHero =>
         _clientConfigs.Value.Characters.Characters.Find(hero => hero.UnlockOnTowerLevel == Level);
-    List<TowerEnemyData> AllEnemies => _enemies ?? ArrangeEnemies();
 
     public BattleType GetBattleType() => BattleType.TOWER;
 
@@ -142,18 +124,39 @@ public sealed class TowerMissionData : IMission
     }
 
     public List<string> GetUsedResources() =>
-        [.. _missionConfig.Enemies.SelectMany(enemy => PartData.ConvertModelToParts(GetModelName(enemy)))];
+        [.. _missionConfig.Enemies.SelectMany(enemy => PartData.ConvertModelToParts(GetModelString(enemy)))];
 
-    string GetModelName(MissionEnemyDto enemy)
+    string GetModelString(MissionEnemyDto enemy)
     {
         _modelConstructor.GetUnitModelString(enemy.VisualId, out string model, out _, lod: 0);
         return model;
     }
 
-    /// <summary>Creates the enemies, in one or two lines. A boss stands in the middle, in front.</summary>
-    List<TowerEnemyData> ArrangeEnemies()
+    /// <summary>
+    /// Returns the list after updating the enemies. They are created when they are first needed, and their portraits
+    /// are dark until the player reaches the floor.
+    /// </summary>
+    List<TowerEnemyData> GetUpdated(List<TowerEnemyData> enemies)
     {
-        _enemies = [.. _missionConfig.Enemies.Select(CreateEnemy)];
+        if (_enemies.Count == 0)
+            ArrangeEnemies();
+
+        string light = Level > _context.AccountInfo.TowerLevel ? DarkSuffix : LightSuffix;
+        foreach (var (index, enemy) in _enemies.Index())
+        {
+            if (enemy.AvatarData is { } portrait)
+            {
+                portrait.CacheId = string.Format(PortraitKey, MissionId, index, light);
+                portrait.AdditionalKey = light;
+            }
+        }
+        return enemies;
+    }
+
+    /// <summary>Creates the enemies, in one or two lines. A boss stands in the middle, in front.</summary>
+    void ArrangeEnemies()
+    {
+        _enemies.AddRange(_missionConfig.Enemies.Select(CreateEnemy));
         if (!IsNeedSplitEnemies)
         {
             var boss = _enemies.Find(enemy => enemy.IsBoss);
@@ -162,10 +165,10 @@ public sealed class TowerMissionData : IMission
                 _enemies.Remove(boss);
                 _enemies.Insert(_enemies.Count / 2, boss);
             }
-            return _enemies;
+            return;
         }
 
-        // The first line is the one behind.
+        // The first line is the one behind. The tables list the boss first, so he starts there.
         int firstLineCount = _enemies.Count % 2 == 0 ? _enemies.Count / 2 : MAX_UNITS_IN_ROW;
         _firstLine.AddRange(_enemies.Take(firstLineCount));
         _secondLine.AddRange(_enemies.Skip(firstLineCount));
@@ -178,10 +181,9 @@ public sealed class TowerMissionData : IMission
             _secondLine.RemoveAt(0);
             _secondLine.Insert(_secondLine.Count / 2, boss);
         }
-        return _enemies;
     }
 
-    TowerEnemyData CreateEnemy(MissionEnemyDto enemy, int index)
+    TowerEnemyData CreateEnemy(MissionEnemyDto enemy)
     {
         if (!_clientConfigs.Value.Units.TryGetUnit(enemy.VisualId, out var unit))
         {
@@ -200,10 +202,8 @@ public sealed class TowerMissionData : IMission
             {
                 Rarity = Rarity.None,
                 PhotoPresetId = unit.PhotoPreset,
-                ModelName = GetModelName(enemy),
+                ModelName = GetModelString(enemy),
                 AnimatorOverride = unit.AnimatorOverrideName,
-                CacheId = string.Format(PortraitKey, MissionId, index, DarkSuffix),
-                AdditionalKey = DarkSuffix,
             },
         };
     }
