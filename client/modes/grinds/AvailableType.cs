@@ -1,6 +1,6 @@
 namespace Korvo.GrindBattles;
 
-/// <summary>How the player can get a missing material of a recipe.</summary>
+/// <summary>How the player can get a missing material of a recipe. The easier the way, the higher the value.</summary>
 public enum AvailableType
 {
     None,

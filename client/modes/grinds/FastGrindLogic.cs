@@ -18,6 +18,7 @@ public sealed class FastGrindLogic(
     UIMessenger uiMessenger
 )
 {
+    /// <summary>Always empty, because the client does not offer missing materials for sale.</summary>
     readonly Dictionary<string, int> _itemsToBuy = [];
 
     public bool Disabled { get; set; }

@@ -36,8 +36,8 @@ public class LadderController(
     readonly CompositeDisposable _subscriptions = new();
 
     /// <summary>
-    /// Whether a reward has been requested. It is only reset when the player's new data arrives. The button is visible
-    /// until then, and a second click must not send the request again.
+    /// Whether a chest or the season's reward has been requested. It is only reset when the player's new data arrives.
+    /// The button is visible until then, and a second click must not send the request again.
     /// </summary>
     bool _isRewardRequested;
     bool _isLoggedIn;
@@ -74,7 +74,9 @@ public class LadderController(
     /// Requests the season, the player's data and the leaderboard one after the other. If a request is refused,
     /// continues with the next one.
     /// </summary>
-    /// <param name="eventRaising">The message to raise when the player's data has arrived.</param>
+    /// <param name="eventRaising">
+    /// The message to raise when the player's data has arrived. LADDER_UPDATED follows in any case.
+    /// </param>
     public void UpdateAllLadderData(Action onUpdateComplete, string eventRaising) =>
         RequestLadderSeasonData(() =>
             RequestPlayerInfo(
@@ -168,7 +170,7 @@ public class LadderController(
         if (_isRewardRequested)
             return;
 
-        _isRewardRequested = true; // After a success, RequestPlayerInfo resets this.
+        _isRewardRequested = true; // After a success, reset by the update that follows REWARDS_COLLECTED.
         bool isGranted = false;
         SendRequest<RewardResultModel>(
             name,

@@ -61,6 +61,8 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public AccountLadderState CalibrationState => _data?.state ?? AccountLadderState.RANKING;
     public int CalibrationBattlePlayed => _data?.CalibrationBattlesPlayed ?? 0;
     public int CalibrationBattleNeeded => _data?.CalibrationBattlesNeeded ?? 0;
+
+    /// <summary>Not a number until the record has arrived. It is requested as soon as the arena is open.</summary>
     public float CalibrationBattleProgress => (float)CalibrationBattlePlayed / CalibrationBattleNeeded;
 
     public List<int> MinMaxCalibrationBattleProgress => [CalibrationBattlePlayed, CalibrationBattleNeeded];
@@ -96,8 +98,8 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
             {
                 league.EloRating = (int)record.EloRating; // For the league's own progress bar.
 
-                // The league before this one is the player's current league. Never reset, because each update of the
-                // season creates new leagues.
+                // The league before this one is the player's current league. Never reset, because the season is always
+                // updated first, and creates new leagues.
                 if (LeagueData != null && LeagueData.Id == league.PreviousTierId)
                     league.IsPreviousCurrent = true;
             }
