@@ -15,10 +15,6 @@ internal static class Fonts
         (800, "ExtraBold"),
     ];
 
-    // A font without these characters draws a space and a hyphen instead, so no other font is needed.
-    const int NarrowNoBreakSpace = '\u202F';
-    const int NonBreakingHyphen = '\u2011';
-
     // System fonts for the scripts that the game's font lacks, best first. Without fontconfig, Skia does not find them
     // itself. The first one is part of the game's packages.
     static readonly (string Regular, string Bold)[] SystemFonts =
@@ -41,6 +37,7 @@ internal static class Fonts
     static readonly Dictionary<(FontWidth, int), FontFace> GameFonts = [];
     static readonly Dictionary<(int Rune, int Heaviness), FontFace> ByRune = [];
     static readonly Dictionary<(string File, bool Embolden), FontFace> ByFile = [];
+    static readonly Dictionary<(string Family, int Weight), FontFace> ByFamily = [];
     static Dictionary<string, string> _systemFiles;
 
     /// <summary>The game's font. If there is no file for this weight, the next heavier one is used.</summary>
@@ -72,14 +69,52 @@ internal static class Fonts
     }
 
     /// <summary>
+    /// The font for a letter with its accents, or for an emoji that is joined from several. All parts need the same
+    /// font, because HarfBuzz only combines glyphs of one font.
+    /// </summary>
+    public static FontFace GetFontForCharacter(ReadOnlySpan<char> character, FontFace preferred, int weight)
+    {
+        if (character.Length == 1)
+            return GetFontForRune(character[0], preferred, weight);
+
+        FontFace first = null;
+        foreach (var rune in character.EnumerateRunes())
+        {
+            var face = GetFontForRune(rune.Value, preferred, weight);
+            if (HasAllGlyphs(face, character))
+                return face;
+            first ??= face;
+        }
+        return first;
+    }
+
+    static bool HasAllGlyphs(FontFace face, ReadOnlySpan<char> character)
+    {
+        foreach (var rune in character.EnumerateRunes())
+            if (!NeedsNoGlyph(rune.Value) && !face.HasGlyph(rune.Value))
+                return false;
+        return true;
+    }
+
+    /// <summary>
+    /// True for characters that are invisible, or that HarfBuzz replaces by a space or a hyphen if the font lacks them.
+    /// </summary>
+    static bool NeedsNoGlyph(int rune) =>
+        rune
+            is <= ' '
+                or 0x202F // A narrow space.
+                or 0x2011 // A hyphen at which no line ends.
+                or 0x200D // Joins emoji.
+                or (>= 0xFE00 and <= 0xFE0F) // Select the coloured form of an emoji.
+                or (>= 0xE0020 and <= 0xE007F); // Name the region of a flag.
+
+    /// <summary>
     /// The preferred font if it contains the character, or else the first other font that does. If there is none, a
     /// font with <see cref="FontFace.MissingGlyphBox"/>. Without any system font, the preferred one.
     /// </summary>
     public static FontFace GetFontForRune(int rune, FontFace preferred, int weight)
     {
-        // These characters have no glyph, or every font can replace it by a space or a hyphen.
-        bool needsNoGlyph = rune <= ' ' || rune is NarrowNoBreakSpace or NonBreakingHyphen;
-        if (needsNoGlyph || preferred.HasGlyph(rune))
+        if (NeedsNoGlyph(rune) || preferred.HasGlyph(rune))
             return preferred;
 
         int heaviness = weight switch
@@ -116,10 +151,24 @@ internal static class Fonts
         var style = heaviness > 0 ? SKFontStyle.Bold : SKFontStyle.Normal;
         var match = SKFontManager.Default.MatchCharacter(familyName: null, style, bcp47: null, rune);
         if (match != null)
-            return new FontFace(match);
+            return GetSystemFont(match);
 
         // No font contains the character, so the result must at least contain the box that replaces it.
         return rune == FontFace.MissingGlyphBox ? null : FindSystemFont(FontFace.MissingGlyphBox, heaviness);
+    }
+
+    /// <summary>
+    /// Returns the same object for each character of a font, because only text with the same one is shaped together.
+    /// </summary>
+    static FontFace GetSystemFont(SKTypeface typeface)
+    {
+        var key = (typeface.FamilyName, typeface.FontWeight);
+        if (!ByFamily.TryGetValue(key, out var face))
+        {
+            face = new FontFace(typeface);
+            ByFamily[key] = face;
+        }
+        return face;
     }
 
     static FontFace LoadFontFile(string file, bool embolden)

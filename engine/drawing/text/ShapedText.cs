@@ -115,26 +115,26 @@ internal sealed class ShapedText
 
         while (start < end)
         {
-            var face = GetFace(start);
-            int level = GetLevel(start);
-            int next = start + 1;
-            while (next < end && (BelongsToPrevious(next) || GetFace(next) == face && GetLevel(next) == level))
-                next++;
+            var (face, level, next) = ReadCharacter(start);
+            while (next < end)
+            {
+                var following = ReadCharacter(next);
+                if (following.Face != face || following.Level != level)
+                    break;
+                next = following.End;
+            }
 
             _runs.Add(new Run(face, traits, level));
             face.ShapeText(Text, start, next, _runs.Count - 1, isRightToLeft: level % 2 == 1, _glyphs);
             start = next;
         }
 
-        // True for low surrogates, and for characters that join or colour emoji.
-        bool BelongsToPrevious(int index) => char.IsLowSurrogate(Text[index]) || Text[index] is '\u200D' or '\uFE0F';
-
-        int GetLevel(int index) => _levels?[index] ?? 0;
-
-        FontFace GetFace(int index)
+        // Reads a letter with its accents, or an emoji with all its parts.
+        (FontFace Face, int Level, int End) ReadCharacter(int index)
         {
-            int rune = char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index];
-            return Fonts.GetFontForRune(rune, preferredFace, weight);
+            int length = StringInfo.GetNextTextElementLength(Text.AsSpan(index, end - index));
+            var face = Fonts.GetFontForCharacter(Text.AsSpan(index, length), preferredFace, weight);
+            return (face, _levels?[index] ?? 0, index + length);
         }
     }
 
