@@ -4,7 +4,8 @@ using System.Globalization;
 
 /// <summary>
 /// Orders texts that contain Hebrew or Arabic, which run from right to left. The game is not translated into these
-/// languages, but players write in them. Implements the Unicode Bidirectional Algorithm without its control characters.
+/// languages, but players write in them. Implements the Unicode Bidirectional Algorithm without its control characters
+/// and its rule for brackets.
 /// </summary>
 internal static class BidiAlgorithm
 {
@@ -16,6 +17,9 @@ internal static class BidiAlgorithm
         Number,
     }
 
+    /// <summary>Belong to a number that they stand next to.</summary>
+    const string NumberSigns = "%‰°#$€£¥₪₩₽";
+
     /// <summary>
     /// The embedding level of each character. Odd levels run from right to left. Null if the whole text runs from left
     /// to right.
@@ -26,14 +30,11 @@ internal static class BidiAlgorithm
         if (!letters.ContainsAnyInRange('\u0590', '\u08FF') && !letters.ContainsAnyInRange('\uFB1D', '\uFEFC'))
             return null;
 
-        var kinds = new Kind[text.Length];
-        for (int i = 0; i < kinds.Length; i++)
-            kinds[i] = ClassifyCharacter(text, i, i > 0 ? kinds[i - 1] : Kind.Neutral);
+        var kinds = ClassifyCharacters(text);
         if (!kinds.Contains(Kind.Right))
             return null;
 
-        // The first letter defines the direction of the whole text.
-        bool isTextRight = kinds.First(kind => kind is Kind.Left or Kind.Right) == Kind.Right;
+        bool isTextRight = IsRightToLeft(text);
         byte textLevel = (byte)(isTextRight ? 1 : 0);
         byte leftLevel = (byte)(isTextRight ? 2 : 0);
         bool wasRight = isTextRight;
@@ -47,15 +48,15 @@ internal static class BidiAlgorithm
                 end++;
 
             bool isNextRight = isTextRight;
-            if (end < levels.Length)
+            if (end < levels.Length) // A number has the direction of the word before it.
                 isNextRight = kinds[end] == Kind.Right || kinds[end] == Kind.Number && wasRight;
             byte level = kind switch
             {
                 Kind.Right => 1,
                 Kind.Left => leftLevel,
-                Kind.Number when wasRight => 2,
+                Kind.Number when wasRight => 2, // Its digits run from left to right nevertheless.
                 Kind.Number => leftLevel,
-                // Spaces and marks between two words of the same direction get that direction too.
+                // Spaces and marks get the direction of the words around them or, if these differ, that of the text.
                 _ when wasRight != isNextRight => textLevel,
                 _ when wasRight => 1,
                 _ => leftLevel,
@@ -69,6 +70,18 @@ internal static class BidiAlgorithm
         return levels;
     }
 
+    /// <summary>Whether the text as a whole runs from right to left. Its first letter defines that.</summary>
+    public static bool IsRightToLeft(string text) =>
+        ClassifyCharacters(text).FirstOrDefault(kind => kind is Kind.Left or Kind.Right) == Kind.Right;
+
+    static Kind[] ClassifyCharacters(string text)
+    {
+        var kinds = new Kind[text.Length];
+        for (int i = 0; i < kinds.Length; i++)
+            kinds[i] = ClassifyCharacter(text, i, i > 0 ? kinds[i - 1] : Kind.Neutral);
+        return kinds;
+    }
+
     static Kind ClassifyCharacter(string text, int i, Kind previous)
     {
         char c = text[i];
@@ -77,8 +90,12 @@ internal static class BidiAlgorithm
             return Kind.Number;
 
         bool isBetweenDigits = previous == Kind.Number && i + 1 < text.Length && char.IsDigit(text[i + 1]);
-        bool isSeparator = c is '.' or ',' or ':' or '/';
-        if (isSeparator && isBetweenDigits)
+        if (isBetweenDigits && c is '.' or ',' or ':' or '/' or '\u00A0' or '\u202F')
+            return Kind.Number;
+
+        bool isInNumber =
+            isBetweenDigits && c is '+' or '-' || NumberSigns.Contains(c) && IsNextToNumber(text, i, previous);
+        if (isInNumber && !IsAfterArabicLetter(text, i))
             return Kind.Number;
 
         bool isMark = char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format;
@@ -91,6 +108,16 @@ internal static class BidiAlgorithm
             return Kind.Right;
         return char.IsLetter(c) ? Kind.Left : Kind.Neutral;
     }
+
+    static bool IsNextToNumber(string text, int sign, Kind previous)
+    {
+        var next = text.AsSpan(sign).TrimStart(NumberSigns);
+        return previous == Kind.Number || next.Length > 0 && char.IsDigit(next[0]);
+    }
+
+    /// <summary>In Arabic, signs do not belong to the number: the percent sign is on its left.</summary>
+    static bool IsAfterArabicLetter(string text, int i) =>
+        text[..i].LastOrDefault(char.IsLetter) is >= '\u0600' and <= '\u08FF' or >= '\uFB50' and <= '\uFEFC';
 
     /// <summary>
     /// Reorders the glyphs of a line: from the order in which they are read to that in which they are drawn.

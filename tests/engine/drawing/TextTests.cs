@@ -90,6 +90,9 @@ public class TextTests
     // A number after a Hebrew word does not belong to the English word that follows.
     [InlineData("אבג 12 ab", "ab 12 גבא")]
     [InlineData("left alone (1)", "left alone (1)")]
+    // Signs belong to a number, except after Arabic letters.
+    [InlineData("אבג 50%, 5-3+1 $7", "$7 5-3+1 ,50% גבא")]
+    [InlineData("خصم 50%", "%50 مصخ")]
     public void Only_text_with_right_to_left_words_is_reordered(string text, string seen)
     {
         var shaped = Shape(text);
