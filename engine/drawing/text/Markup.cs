@@ -4,6 +4,7 @@ using System.Globalization;
 using SkiaSharp;
 
 /// <summary>The formatting that tags give to a part of the text.</summary>
+/// <param name="Weight">0 for the weight of the label.</param>
 internal readonly record struct TextTraits(
     SKColor? Color = null,
     int Weight = 0,
@@ -36,14 +37,15 @@ internal sealed class Markup
             return FromPlainText(text);
 
         var plain = new System.Text.StringBuilder(text.Length);
-        var open = new List<(string Name, TextTraits Before)>();
+        var openTags = new List<(string Name, string Value)>();
         var traits = new TextTraits();
         var spans = new List<(int Start, TextTraits)> { (0, traits) };
         var links = new List<string>();
         for (int i = 0; i < text.Length; i++)
         {
             int end = text[i] == '<' ? text.IndexOf('>', i) : -1;
-            if (end < 0 || !Apply(text[(i + 1)..end]))
+            bool isTag = end >= 0 && TryApplyTag(text[(i + 1)..end]);
+            if (!isTag)
             {
                 plain.Append(text[i]);
                 continue;
@@ -61,72 +63,55 @@ internal sealed class Markup
             Links = links,
         };
 
-        bool Apply(string tag)
+        bool TryApplyTag(string tag)
         {
-            bool isClosing = tag.StartsWith('/');
             int equals = tag.IndexOf('=');
-            string name = (equals < 0 ? tag[(isClosing ? 1 : 0)..] : tag[..equals]).Trim().ToLowerInvariant();
-            string value = equals < 0 ? "" : tag[(equals + 1)..].Trim().Trim('"');
+            string name = equals < 0 ? tag : tag[..equals];
+            string value = equals < 0 ? null : tag[(equals + 1)..].Trim().Trim('"');
+            bool isClosing = value == null && name.StartsWith('/');
+            name = name[(isClosing ? 1 : 0)..].Trim().ToLowerInvariant();
             if (!Names.Contains(name))
                 return false;
+
             if (isClosing)
             {
-                Close(name);
-                return true;
+                int index = openTags.FindLastIndex(open => open.Name == name);
+                if (index >= 0)
+                    openTags.RemoveAt(index);
             }
-
-            var next = traits;
-            switch (name)
+            else
             {
-                case "b":
-                    next = traits with { Weight = TextTraits.Bold };
-                    break;
-                case "u":
-                    next = traits with { Underline = true };
-                    break;
-                case "color" when TryParseColor(value, out var color):
-                    next = traits with { Color = color };
-                    break;
-                case "font-weight"
-                    when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int weight):
-                    next = traits with { Weight = weight };
-                    break;
-                case "link" when equals >= 0:
-                    next = traits with { Link = value };
-                    links.Add(value);
-                    break;
-                default:
+                if (AddTag(traits, name, value) == null)
                     return false;
+                openTags.Add((name, value));
+                if (name == "link")
+                    links.Add(value);
             }
 
-            open.Add((name, traits));
-            traits = next;
+            // Tags can be closed in any order, so the formatting is computed from those that are still open.
+            traits = openTags.Aggregate(
+                new TextTraits(),
+                (result, open) => AddTag(result, open.Name, open.Value).Value
+            );
             return true;
         }
-
-        // Tags can be closed in any order, so only the formatting that the closed tag has set is reverted.
-        void Close(string name)
-        {
-            int index = open.FindLastIndex(o => o.Name == name);
-            if (index < 0)
-                return;
-
-            var traitsBefore = open[index].Before;
-            open.RemoveAt(index);
-            for (int i = index; i < open.Count; i++)
-                open[i] = (open[i].Name, Undo(open[i].Before));
-            traits = Undo(traits);
-
-            TextTraits Undo(TextTraits t) =>
-                name switch
-                {
-                    "color" => t with { Color = traitsBefore.Color },
-                    "u" => t with { Underline = traitsBefore.Underline },
-                    "link" => t with { Link = traitsBefore.Link },
-                    _ => t with { Weight = traitsBefore.Weight },
-                };
-        }
     }
+
+    /// <summary>Returns null if the value is missing or invalid.</summary>
+    static TextTraits? AddTag(TextTraits traits, string name, string value) =>
+        name switch
+        {
+            "b" => traits with { Weight = TextTraits.Bold },
+            "u" => traits with { Underline = true },
+            "color" when value != null && TryParseColor(value, out var color) => traits with { Color = color },
+            "font-weight" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int weight) =>
+                traits with
+                {
+                    Weight = weight,
+                },
+            "link" when value != null => traits with { Link = value },
+            _ => null,
+        };
 
     static bool TryParseColor(string text, out SKColor color)
     {

@@ -102,6 +102,13 @@ public class TextTests
     }
 
     [Fact]
+    public void Closing_a_tag_does_not_affect_the_tags_inside_it()
+    {
+        var (_, traits) = Markup.Parse("<b><font-weight=600></b>text").Spans[^1];
+        Assert.Equal(600, traits.Weight);
+    }
+
+    [Fact]
     public void Text_that_does_not_fit_is_shrunk_and_then_truncated()
     {
         var text = Shape("Some words that need room");
