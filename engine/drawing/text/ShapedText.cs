@@ -16,10 +16,6 @@ internal sealed class ShapedText
     /// <param name="Width">Without the spaces at the end.</param>
     public readonly record struct Line(int First, int End, float Width);
 
-    // Characters that must not start or end a line in scripts without spaces, such as Chinese.
-    const string ForbiddenAtLineStart = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%";
-    const string ForbiddenAtLineEnd = "（「『【〈《“‘([{";
-
     // Shared, because texts are processed one after the other.
     static readonly List<Line> Lines = [];
 
@@ -139,121 +135,55 @@ internal sealed class ShapedText
     }
 
     /// <summary>
-    /// Wraps the text at a width in ems. Only a single glyph can be wider. False if a word had to be broken.
+    /// Wraps the text at a width in ems. Only a single character can be wider. False if a word had to be broken.
     /// </summary>
     public bool BreakLines(float width, List<Line> lines)
     {
         lines.Clear();
         bool wordsAreWhole = true;
-        int first = 0; // The first glyph of the current line.
+
+        // The current line: its first glyph, and its width so far.
+        int first = 0;
         float x = 0;
         float widthWithoutSpaces = 0;
 
-        // The last place at which the current line can be wrapped, or -1, and the values from above at this place.
-        int lastBreak = -1;
-        float xAtBreak = 0;
-        float widthAtBreak = 0;
+        // The last place at which the current line can be wrapped, and its width up to there.
+        (int Glyph, float X, float WidthWithoutSpaces)? lastBreak = null;
 
-        for (int i = 0; i < _glyphs.Count; i++)
+        for (int i = 0, next; i < _glyphs.Count; i = next)
         {
-            char c = Text[_glyphs[i].Cluster];
-            if (c == '\n')
+            int character = _glyphs[i].Cluster;
+            float advance = 0;
+            for (next = i; next < _glyphs.Count && _glyphs[next].Cluster == character; next++)
+                advance += _glyphs[next].Advance;
+
+            if (Text[character] == '\n')
             {
                 lines.Add(new Line(first, i, widthWithoutSpaces));
-                first = i + 1;
-                lastBreak = -1;
-                x = 0;
-                widthWithoutSpaces = 0;
+                (first, x, widthWithoutSpaces, lastBreak) = (next, 0, 0, null);
                 continue;
             }
 
-            if (i > first && CanBreakBefore(i))
+            if (i > first && LineBreakRules.CanBreakBefore(Text, character))
+                lastBreak = (i, x, widthWithoutSpaces);
+
+            // Wraps the line at the last such place or, if a single word is too wide, before this character. Both can be
+            // necessary if the line begins with a very narrow word.
+            bool isSpace = Text[character] == ' ';
+            while (!isSpace && i > first && x + advance > width + 0.0001f)
             {
-                lastBreak = i;
-                xAtBreak = x;
-                widthAtBreak = widthWithoutSpaces;
+                wordsAreWhole &= lastBreak != null;
+                var (end, xAtEnd, widthAtEnd) = lastBreak ?? (i, x, widthWithoutSpaces);
+                lines.Add(new Line(first, end, widthAtEnd));
+                (first, x, lastBreak) = (end, x - xAtEnd, null);
+                widthWithoutSpaces = x;
             }
 
-            bool isSpace = c == ' ';
-            float end = x + _glyphs[i].Advance;
-            bool isTooWide = !isSpace && end > width + 0.0001f;
-            if (isTooWide && i > first)
-            {
-                if (lastBreak < 0)
-                {
-                    lastBreak = GetForcedBreak(first, i);
-                    xAtBreak = x;
-                    widthAtBreak = widthWithoutSpaces;
-                    wordsAreWhole = false;
-                }
-                lines.Add(new Line(first, lastBreak, widthAtBreak));
-                end -= xAtBreak;
-                first = lastBreak;
-                lastBreak = -1;
-            }
-
-            x = end;
+            x += advance;
             if (!isSpace)
-                widthWithoutSpaces = end;
+                widthWithoutSpaces = x;
         }
         lines.Add(new Line(first, _glyphs.Count, widthWithoutSpaces));
         return wordsAreWhole;
     }
-
-    // Where to break a word that is wider than the line. Glyphs of the same character are not separated.
-    int GetForcedBreak(int first, int i) => i > first + 1 && _glyphs[i].Cluster == _glyphs[i - 1].Cluster ? i - 1 : i;
-
-    bool CanBreakBefore(int i)
-    {
-        int at = _glyphs[i].Cluster;
-        if (at == 0 || at == _glyphs[i - 1].Cluster)
-            return false;
-
-        char before = Text[at - 1];
-        char next = Text[at];
-        if (next == ' ')
-            return false;
-        if (before == ' ')
-            return CanBeginLine(at) && CanEndLine(at - 2);
-        if (before == '\u200B')
-            return true;
-        if (before is '-' or '–' or '—')
-            return at > 1 && char.IsLetter(Text[at - 2]) && char.IsLetter(next);
-        return (IsIdeographic(before) || IsIdeographic(next))
-            && !ForbiddenAtLineStart.Contains(next)
-            && !ForbiddenAtLineEnd.Contains(before);
-    }
-
-    /// <summary>
-    /// False for a dash or closing punctuation with spaces around it, which stays with the word before it.
-    /// </summary>
-    bool CanBeginLine(int at)
-    {
-        if (IsOpeningPunctuation(Text[at]))
-            return true;
-        while (at < Text.Length && char.IsPunctuation(Text[at]))
-            at++;
-        return at < Text.Length && Text[at] is not (' ' or '\n');
-    }
-
-    /// <summary>
-    /// False for an opening bracket or quotation mark, or a dash before direct speech, which stay with the word after
-    /// them.
-    /// </summary>
-    bool CanEndLine(int at)
-    {
-        int first = at;
-        while (first >= 0 && char.IsPunctuation(Text[first]))
-            first--;
-        if (first == at || first >= 0 && Text[first] is not (' ' or '\n'))
-            return true;
-        return first >= 0 && Text[first] == ' ' && !IsOpeningPunctuation(Text[first + 1]);
-    }
-
-    static bool IsOpeningPunctuation(char c) =>
-        char.GetUnicodeCategory(c) is UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation;
-
-    // Chinese and Japanese characters, between which a line can end. Korean has spaces for that.
-    static bool IsIdeographic(char c) =>
-        c is >= '\u2E80' and < '\uA000' or >= '\uF900' and < '\uFB00' or >= '\uFF00' and < '\uFF61';
 }

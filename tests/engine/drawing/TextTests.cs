@@ -30,6 +30,7 @@ public class TextTests
     [InlineData("one two three", 70, "one two|three")]
     [InlineData("one\ntwo\n\nthree", 500, "one|two||three")]
     [InlineData("a unbreakableword", 60, "a|unbre|akable|word")]
+    [InlineData("i WWWW", 66, "i|WWW|W")] // The first break gives less space than the last letter needs.
     [InlineData("half-finished", 70, "half-|finished")]
     [InlineData("大家好！今晚战斗", 62, "大家|好！今|晚战斗")] // a closing mark never starts a line
     [InlineData("안녕하세요 대장장이", 110, "안녕하세요|대장장이")] // Korean lines break at spaces
