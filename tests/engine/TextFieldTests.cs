@@ -28,6 +28,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("Shift+Home Backspace Backspace Delete", "|")]
     [InlineData("Control+Backspace Home Control+Delete", "| ")]
     [InlineData("'👍🏽 Shift+Left", "iron sword[👍🏽]")]
+    [InlineData("Control+A 'אבג Right 'ד", "אבד|ג")] // The previous letter is on the right.
     public void Keys_move_the_caret_and_select_copy_and_delete_text(string keys, string expected)
     {
         PressKeys(keys);

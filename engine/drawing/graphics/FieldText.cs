@@ -11,7 +11,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     const float BlinkSeconds = 0.5f;
     const float DoubleClickSeconds = 0.4f;
 
-    /// <summary>One rectangle for each selected line. The first one comes from the template.</summary>
+    /// <summary>The rectangles behind the selected text. The first one comes from the template.</summary>
     readonly List<RectTransform> _selections = [];
     TextField _field;
     Vector2 _scrolled;
@@ -139,22 +139,20 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         if (!Selection)
             return;
 
-        var first = Text.GetCaretPosition(_field.Selection.From);
-        var last = Text.GetCaretPosition(_field.Selection.To);
-        bool hasSelection = _field.Selection.To > _field.Selection.From;
-        int lineCount = last.Line - first.Line + 1;
-        while (hasSelection && _selections.Count < lineCount)
+        var areas = Text.GetAreas(_field.Selection.From, _field.Selection.To);
+        while (_selections.Count < areas.Count)
             _selections.Add(CreateSelectionRect());
 
         for (int i = 0; i < _selections.Count; i++)
         {
             var rect = _selections[i];
-            int line = first.Line + i;
-            rect.Object.SetActive(hasSelection && line <= last.Line);
-            float from = i == 0 ? first.X : 0;
-            float to = line == last.Line ? last.X : Text.Object.Rect.Width;
-            rect.SizeDelta = rect.SizeDelta with { X = to - from };
-            rect.AnchoredPosition = new(float.Lerp(from, to, rect.Pivot.X) - _scrolled.X, GetLineCenter(line));
+            rect.Object.SetActive(i < areas.Count);
+            if (i >= areas.Count)
+                continue;
+
+            var (line, left, right) = areas[i];
+            rect.SizeDelta = rect.SizeDelta with { X = right - left };
+            rect.AnchoredPosition = new(float.Lerp(left, right, rect.Pivot.X) - _scrolled.X, GetLineCenter(line));
         }
     }
 

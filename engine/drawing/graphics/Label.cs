@@ -270,17 +270,27 @@ public sealed class Label : StyledGraphic, ILayoutElement
     LayoutSize ILayoutElement.GetSize(int axis) => axis == 0 ? _width : _height;
 
     /// <summary>
-    /// The position of the caret before a character: the distance from the start of its line, and the line. This method
-    /// and <see cref="GetCharacterIndex"/> ignore any shrinking of the text.
+    /// The position of the caret before a character: the distance from the left end of its line, and the line. This
+    /// method and the next two ignore any shrinking of the text.
     /// </summary>
     public (float X, int Line) GetCaretPosition(int character)
     {
-        var (x, line) = Shaped.GetCharacterPosition(character, LineWidth);
+        var (x, line) = CreateCaretLayout().GetPosition(character);
         return (x * _textStyle.Size, line);
     }
 
-    /// <summary>The character whose start is closest to a position in a line.</summary>
-    public int GetCharacterIndex(float x, int line) => Shaped.GetCharacterIndex(x / _textStyle.Size, line, LineWidth);
+    /// <summary>The character before which the caret is closest to a position in a line.</summary>
+    public int GetCharacterIndex(float x, int line) => CreateCaretLayout().FindCharacter(x / _textStyle.Size, line);
+
+    /// <summary>The areas that a part of the text covers, each within one line.</summary>
+    public List<(int Line, float Left, float Right)> GetAreas(int from, int to)
+    {
+        float size = _textStyle.Size;
+        var areas = CreateCaretLayout().GetAreas(from, to);
+        return areas.ConvertAll(area => (area.Line, area.Left * size, area.Right * size));
+    }
+
+    CaretLayout CreateCaretLayout() => new(Shaped, LineWidth);
 
     /// <summary>In reference units.</summary>
     public float LineHeight => _textStyle.Size * _textStyle.LineSpacing;

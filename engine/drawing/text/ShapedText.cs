@@ -16,9 +16,6 @@ internal sealed class ShapedText
     /// <param name="Width">Without the spaces at the end.</param>
     public readonly record struct Line(int First, int End, float Width);
 
-    // Shared, because texts are processed one after the other.
-    static readonly List<Line> Lines = [];
-
     readonly List<Glyph> _glyphs = [];
     readonly List<Run> _runs = [];
     readonly byte[] _levels;
@@ -49,55 +46,6 @@ internal sealed class ShapedText
             ShapeSpan(start, end, traits, width, weight, font);
         }
     }
-
-    /// <summary>
-    /// The position of a character in a text that is wrapped at a width: the distance from the start of its line, and
-    /// the line.
-    /// </summary>
-    public (float X, int Line) GetCharacterPosition(int character, float width)
-    {
-        BreakLines(width, Lines);
-        int line = Lines.Count - 1; // Even an empty text has one line.
-        while (line > 0 && GetCluster(Lines[line].First) > character)
-            line--;
-
-        float x = 0;
-        for (int i = Lines[line].First; i < Lines[line].End; i++)
-        {
-            if (_glyphs[i].Cluster < character)
-                x += _glyphs[i].Advance;
-        }
-        return (x, line);
-    }
-
-    /// <summary>
-    /// The character whose start is closest to a position in a line. Above the first line, this is the start of the
-    /// text; below the last line, its end.
-    /// </summary>
-    public int GetCharacterIndex(float position, int line, float width)
-    {
-        BreakLines(width, Lines);
-        if (line < 0)
-            return 0;
-        if (line >= Lines.Count)
-            return Text.Length;
-
-        bool isLastLine = line == Lines.Count - 1;
-        float x = 0;
-        for (int i = Lines[line].First; i < Lines[line].End; i++)
-        {
-            var glyph = _glyphs[i];
-            bool isBeforeMiddle = position < x + glyph.Advance / 2;
-            // The position after the last glyph of a line, usually a space, belongs to the next line.
-            bool isAtLineEnd = !isLastLine && i == Lines[line].End - 1;
-            if (isBeforeMiddle || isAtLineEnd)
-                return glyph.Cluster;
-            x += glyph.Advance;
-        }
-        return Text.Length;
-    }
-
-    int GetCluster(int glyph) => glyph < _glyphs.Count ? _glyphs[glyph].Cluster : Text.Length;
 
     void ShapeSpan(int start, int end, TextTraits traits, FontWidth width, int baseWeight, FontFace font)
     {
@@ -185,5 +133,29 @@ internal sealed class ShapedText
         }
         lines.Add(new Line(first, _glyphs.Count, widthWithoutSpaces));
         return wordsAreWhole;
+    }
+
+    /// <summary>
+    /// The glyphs of a line in the order in which they are drawn. An ellipsis is placed where the reader reaches the end
+    /// of the line.
+    /// </summary>
+    public List<Glyph> GetGlyphsLeftToRight(Line line, bool addEllipsis = false)
+    {
+        var glyphs = _glyphs[line.First..line.End]; // A copy.
+        if (!HasRightToLeft)
+            return glyphs;
+
+        // Spaces at the end do not count for the width of the line, but could be drawn inside it or at its left end.
+        while (glyphs.Count > 0 && Text[glyphs[^1].Cluster] == ' ' && _runs[glyphs[^1].Run].Level > 0)
+            glyphs.RemoveAt(glyphs.Count - 1);
+
+        if (addEllipsis && glyphs.Count > 0)
+        {
+            var last = glyphs[^1];
+            var face = _runs[last.Run].Face;
+            glyphs.Add(last with { Id = face.EllipsisGlyph, Advance = face.EllipsisWidth, X = 0, Y = 0 });
+        }
+        BidiAlgorithm.ReorderGlyphs(glyphs, _runs);
+        return glyphs;
     }
 }

@@ -182,7 +182,7 @@ internal sealed class TextLayout : IDisposable
         var glyphs = text.Glyphs;
         if (text.HasRightToLeft)
         {
-            glyphs = GetGlyphsLeftToRight(text, line, isTruncated);
+            glyphs = text.GetGlyphsLeftToRight(line, addEllipsis: isTruncated);
             line = new(0, glyphs.Count, line.Width);
             isTruncated = false; // The glyphs already contain the ellipsis.
         }
@@ -228,27 +228,6 @@ internal sealed class TextLayout : IDisposable
                 _pieces.Add(new TextPiece(builder.Build(), traits.Color, baseline));
             first = end;
         }
-    }
-
-    /// <summary>
-    /// The glyphs of a line from left to right. The ellipsis is placed where the reader reaches the end of the line.
-    /// </summary>
-    static List<Glyph> GetGlyphsLeftToRight(ShapedText text, ShapedText.Line line, bool isTruncated)
-    {
-        var glyphs = text.Glyphs[line.First..line.End]; // A copy.
-
-        // Spaces at the end do not count for the width of the line, but could be drawn at its left end.
-        while (glyphs.Count > 0 && text.Text[glyphs[^1].Cluster] is (' ' or '\n'))
-            glyphs.RemoveAt(glyphs.Count - 1);
-
-        if (isTruncated && glyphs.Count > 0)
-        {
-            var last = glyphs[^1];
-            var face = text.Runs[last.Run].Face;
-            glyphs.Add(last with { Id = face.EllipsisGlyph, Advance = face.EllipsisWidth, X = 0, Y = 0 });
-        }
-        BidiAlgorithm.ReorderGlyphs(glyphs, text.Runs);
-        return glyphs;
     }
 
     /// <summary>Draws the text, with the upper left corner of the frame at the canvas's origin.</summary>

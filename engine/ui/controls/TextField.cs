@@ -148,6 +148,10 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         bool hasSelection = _anchor != _caret;
         void MoveCaret(int to) => Select(extendsSelection ? _anchor : to, to);
 
+        // In a text that runs from right to left, the next character is on the left.
+        if (key is Key.Left or Key.Right && BidiAlgorithm.IsRightToLeft(_text))
+            key = key == Key.Left ? Key.Right : Key.Left;
+
         switch (key)
         {
             case Key.Left:

@@ -109,6 +109,45 @@ public class TextTests
         Assert.Equal(600, traits.Weight);
     }
 
+    /// <param name="charactersFromLeft">The characters before which the caret can stand, in the order of its positions.</param>
+    [Theory]
+    [InlineData("abc", "0123")]
+    [InlineData("אבג", "3210")]
+    [InlineData("ab אב", "01254")]
+    [InlineData("אב ab", "43210")]
+    public void The_caret_follows_the_direction_of_the_words(string text, string charactersFromLeft)
+    {
+        using var game = new Game();
+        var label = new SceneObject("label", isUi: true).AddComponent<Label>();
+        label.Text = text;
+        label.Wrap = false;
+
+        var positions = Enumerable.Range(0, text.Length + 1).Select(at => (At: at, label.GetCaretPosition(at).X));
+        Assert.Equal(
+            charactersFromLeft,
+            string.Concat(
+                positions.OrderBy(p => p.X).Select(p => p.At).Where(at => charactersFromLeft.Contains($"{at}"))
+            )
+        );
+    }
+
+    [Theory]
+    [InlineData("one\n\ntwo")]
+    [InlineData("אבג דהו")]
+    public void A_click_moves_the_caret_to_where_it_was_clicked(string text)
+    {
+        using var game = new Game();
+        var label = new SceneObject("label", isUi: true).AddComponent<Label>();
+        label.Text = text;
+        label.Wrap = false;
+
+        for (int character = 0; character <= text.Length; character++)
+        {
+            var (x, line) = label.GetCaretPosition(character);
+            Assert.Equal(character, label.GetCharacterIndex(x, line));
+        }
+    }
+
     [Fact]
     public void Text_that_does_not_fit_is_shrunk_and_then_truncated()
     {
