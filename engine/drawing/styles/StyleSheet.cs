@@ -31,6 +31,7 @@ public sealed class StyleSheet
     {
         Style style = null;
         bool inColors = false;
+        bool hasBlock = false;
         int number = 0;
         foreach (string raw in text.Split('\n'))
         {
@@ -45,6 +46,7 @@ public sealed class StyleSheet
             bool startsBlock = !char.IsWhiteSpace(content[0]);
             if (startsBlock)
             {
+                hasBlock = true;
                 style = null;
                 inColors = words is ["colors"];
                 if (words[0] == "style" && words.Length > 1)
@@ -59,8 +61,10 @@ public sealed class StyleSheet
                 else if (!_colors.TryAdd(words[0], line))
                     AddError(line, $"duplicate colour \"{words[0]}\"");
             }
+            else if (!hasBlock)
+                AddError(line, "there is no \"colors\" or \"style NAME\" above this line");
             else
-                style?.Lines.Add(line);
+                style?.Lines.Add(line); // Below an invalid block, for which the error was already added, it is null.
         }
     }
 
