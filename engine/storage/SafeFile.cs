@@ -61,7 +61,10 @@ public static class SafeFile
             File.Move(temporaryPath, path);
     }
 
-    /// <summary>Reads the file or, if that fails, the backup. Returns the default value if both fail.</summary>
+    /// <summary>
+    /// Reads the file or, if that fails, the backup. Returns the default value if both fail. Null also counts as a
+    /// failure: a JSON parser returns it for a file that the disk has emptied.
+    /// </summary>
     public static T Read<T>(string path, Func<string, T> parse)
     {
         string[] candidates = [path, path + BackupExtension];
@@ -69,8 +72,8 @@ public static class SafeFile
         {
             try
             {
-                if (File.Exists(candidate))
-                    return parse(File.ReadAllText(candidate));
+                if (File.Exists(candidate) && parse(File.ReadAllText(candidate)) is { } content)
+                    return content;
             }
             catch (Exception e)
             {

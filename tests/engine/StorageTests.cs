@@ -128,6 +128,19 @@ public sealed class StorageTests : IDisposable
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("\0\0\0")]
+    [InlineData("[1,")]
+    public void The_backup_is_read_if_the_disk_has_damaged_the_file(string damaged)
+    {
+        SafeFile.Write(PrefsPath, "[1]");
+        SafeFile.Write(PrefsPath, "[1, 2]");
+        File.WriteAllText(PrefsPath, damaged);
+
+        Assert.Equal([1], SafeFile.Read(PrefsPath, Korvo.Protocol.Json.Read<List<int>>));
+    }
+
+    [Theory]
     [InlineData("avatar 1.png", true)]
     [InlineData("..", false)]
     [InlineData("../prefs.json", false)]
