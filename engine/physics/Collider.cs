@@ -208,6 +208,11 @@ public sealed class CapsuleCollider : Collider
         normal = default;
         distance = float.MaxValue;
 
+        // Otherwise, the ray could hit the inner half of a sphere.
+        bool startsInside = PushOutLocal(origin, distance: 0) != origin;
+        if (startsInside)
+            return false;
+
         // The cylinder. Seen along its axis, it is a circle, like a sphere.
         Vector3 flatOrigin = origin.WithElement(axis, 0);
         Vector3 flatDirection = direction.WithElement(axis, 0);
