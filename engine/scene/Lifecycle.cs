@@ -95,6 +95,10 @@ static class Lifecycle
     {
         if (c.IsCreated || !c.IsAlive || !c.Object.ActiveInHierarchy)
             return;
+        bool isCreatedLater = _batchDepth > 0 && BatchedComponents.Contains(c); // By EndBatch, after its injection.
+        if (isCreatedLater)
+            return;
+
         c.IsCreated = true;
         Component.Hook.Created.Invoke(c);
     }

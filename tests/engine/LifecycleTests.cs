@@ -230,6 +230,20 @@ public sealed class LifecycleTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_object_activated_while_its_tree_is_built_is_still_injected_first()
+    {
+        Lifecycle.BeginBatch();
+        var o = new SceneObject("late");
+        o.SetActive(false);
+        o.AddComponent<Probe>();
+        o.SetActive(true);
+        Assert.Empty(Log);
+
+        Lifecycle.EndBatch();
+        Assert.Equal(["late created", "late on"], Log);
+    }
+
     sealed class CodeScenes(Action<string> build) : ISceneSource
     {
         public ISceneContent OpenScene(string name) => name == "Missing" ? null : new Content(() => build(name));
