@@ -122,7 +122,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     StepSequence ReadBody(Line line, ScriptTokenizer words)
     {
         if (!words.IsAtEnd)
-            return ReadNode(line, words).Steps;
+            return ReadNode(line, words);
         if (_at < _lines.Count && _lines[_at].Indent > line.Indent)
             return ReadBlock(_lines[_at].Indent);
         throw new FormatException("There is no step after the colon.");
@@ -143,10 +143,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 beside.BranchStart = ReadBody(line, words).Start;
                 return new(beside.Entries[0], beside.Exits);
             }
-            var (steps, node) = ReadNode(line, words);
-            if (name != null && !_named.TryAdd(name, (steps.Start, node)))
-                throw new FormatException($"Duplicate step \"{name}:\".");
-            return steps with { IsNamed = name != null };
+            return ReadNode(line, words, name) with { IsNamed = name != null };
         }
         catch (FormatException e)
         {
@@ -163,7 +160,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             _at++;
     }
 
-    (StepSequence Steps, ScriptNode Node) ReadNode(Line line, ScriptTokenizer words)
+    StepSequence ReadNode(Line line, ScriptTokenizer words, string name = null)
     {
         string word = words.ReadWord();
         if (word is Go or End)
@@ -173,15 +170,24 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 _jumps.Add((words.ReadWord(), exit, line.Number));
             if (!words.IsAtEnd)
                 throw new FormatException($"Nothing can follow \"{word}\".");
-            return (new(new ControlInput { Action = _ => exit }, []), Node: null);
+            var start = new ControlInput { Action = _ => exit };
+            AddName(name, start, node: null);
+            return new(start, []);
         }
 
         var node = word[0] == '@' ? CreateCallNode(word, words) : CreateNode(word);
         if (node.Entries.Count == 0)
             throw new FormatException($"{word} returns a value and cannot be used as a step.");
         ReadInputs(node, words);
+        AddName(name, node.Entries[0], node); // The branches can already use the result of this step.
         var ends = node.Exits.Count > 1 ? ReadBranches(line, node) : node.Exits;
-        return (new(node.Entries[0], ends), node);
+        return new(node.Entries[0], ends);
+    }
+
+    void AddName(string name, ControlInput start, ScriptNode node)
+    {
+        if (name != null && !_named.TryAdd(name, (start, node)))
+            throw new FormatException($"Duplicate step \"{name}:\".");
     }
 
     /// <summary>

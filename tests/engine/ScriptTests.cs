@@ -11,6 +11,7 @@ public sealed class ScriptTests : IDisposable
         ["Await"] = typeof(Await),
         ["Upper"] = typeof(Upper),
         ["If"] = typeof(If),
+        ["Choose"] = typeof(Choose),
     };
     static readonly List<string> Output = [];
 
@@ -155,6 +156,18 @@ public sealed class ScriptTests : IDisposable
         );
         PlaySound("horn", frames: 3); // It is only awaited once.
         CheckOutput("horn", "q1");
+    }
+
+    [Fact]
+    public void A_branch_can_use_the_result_of_the_step_above_it()
+    {
+        Run(
+            """
+            choice: Choose axe
+              Taken: Say @choice
+            """
+        );
+        CheckOutput("axe");
     }
 
     [Fact]
@@ -310,6 +323,19 @@ public sealed class ScriptTests : IDisposable
         {
             var text = ValueInput("Text", "");
             ValueOutput("Upper", flow => flow.GetValue(text).ToUpperInvariant());
+        }
+    }
+
+    /// <summary>Returns a value and has branches.</summary>
+    sealed class Choose : ScriptNode
+    {
+        protected override void Definition()
+        {
+            var text = ValueInput("Text", "");
+            var taken = ControlOutput("Taken");
+            ControlOutput("Refused");
+            ControlInput("enter", _ => taken);
+            ValueOutput("Choice", flow => flow.GetValue(text));
         }
     }
 
