@@ -186,7 +186,8 @@ public sealed class JoinedScenery : Component
         if (strength <= 0)
             return default;
 
-        float facing = Math.Max(0, Vector3.Dot(vertex.Normal.ToVector(), toLamp / distance));
+        bool isAtLamp = distance == 0; // There is no direction to the lamp.
+        float facing = isAtLamp ? 1 : Math.Max(0, Vector3.Dot(vertex.Normal.ToVector(), toLamp / distance));
         return lamp.Light * (strength * strength * (MinLampLight + (1 - MinLampLight) * facing));
     }
 
