@@ -1,6 +1,9 @@
 namespace Korvo.Engine;
 
-/// <summary>A button that can send events to the navigation, either on a click or as soon as it is pressed.</summary>
+/// <summary>
+/// A button that can send messages to the navigation graph, where they are called events. It sends them either on a
+/// click or as soon as it is pressed.
+/// </summary>
 public sealed class NavButton : Button
 {
     [Authored("send"), RefersTo(RefersToAttribute.Message)]
@@ -9,6 +12,7 @@ public sealed class NavButton : Button
     [Authored("sendPress"), RefersTo(RefersToAttribute.Message)]
     public List<string> PressEvents { get; set; } = [];
 
+    // A button that only navigates need not be careful, because the player can go back.
     private protected override bool IsCarefulByDefault => HasOtherClickHandlers(SendClickEvents) || !OnlyNavigates;
 
     /// <summary>Whether the navigation has a route for each event that a click sends.</summary>
@@ -17,7 +21,7 @@ public sealed class NavButton : Button
     public override void OnPointerClick(PointerEvent e)
     {
         if (IsInteractable)
-            Channel.Send(new ButtonClickMessage(this));
+            Channel.Send(new ButtonClickMessage(this)); // Sent first, so that the click is logged before its results.
         base.OnPointerClick(e);
     }
 
@@ -35,6 +39,7 @@ public sealed class NavButton : Button
 
     void SendEvents(List<string> events)
     {
+        // A copy, because a handler can change the events of the button.
         foreach (string name in events.ToArray())
             GameEventMessage.SendEvent(name, Object);
     }

@@ -6,21 +6,7 @@ namespace Korvo.Engine;
 /// </summary>
 public sealed class NavGraph
 {
-    /// <summary>
-    /// A node to which the player can go back. A screen can have several entries, if it was opened from different
-    /// subjects, such as houses.
-    /// </summary>
-    /// <param name="previousSubject">What the node before this one showed.</param>
-    sealed class HistoryEntry(Node node, object previousSubject)
-    {
-        public Node Node => node;
-        public object PreviousSubject => previousSubject;
-
-        /// <summary>What the node showed. Stored when the next node is opened.</summary>
-        public object Subject;
-    }
-
-    readonly List<HistoryEntry> _history = [];
+    readonly NavHistory _history = new();
 
     /// <summary>Events that arrived during a transition, with the node that was the current one then.</summary>
     readonly List<(GameEventMessage Event, Node SentAt)> _pendingEvents = [];
@@ -54,9 +40,10 @@ public sealed class NavGraph
         Channel.AddHandler<RouteQuery>(AnswerQuery);
         foreach (var node in Nodes)
             node.Activate(this);
-        EnterNode(Nodes[0], from: null, link: null);
+        EnterNode(Nodes[0], from: null, connection: null);
     }
 
+    /// <summary>Stops the graph for good. The next start of the game reads a new one from its file.</summary>
     public void Deactivate()
     {
         _isRunning = false;
@@ -93,7 +80,7 @@ public sealed class NavGraph
     bool HasRoute(string eventName) =>
         eventName == GameEventMessage.Back
         || Portals.Exists(p => p.Name == eventName)
-        || Nodes.Exists(n => n.Links.Exists(l => l.EventName == eventName));
+        || Nodes.Exists(n => n.Connections.Exists(c => c.EventName == eventName));
 
     /// <summary>
     /// Called when the current node is complete. Waiting events are handled in the next frame, so that the messages
@@ -132,15 +119,15 @@ public sealed class NavGraph
         }
 
         if (!IsTransitioning)
-            (Current as UINode)?.ResumeTimeDelay();
+            (Current as UINode)?.StartDelay();
     }
 
     void FollowEvent(string eventName)
     {
-        if (Current.Links.Find(l => l.EventName == eventName) is { } link)
-            FollowConnection(link);
+        if (Current.Connections.Find(c => c.EventName == eventName) is { } connection)
+            FollowConnection(connection);
         else if (Portals.Find(p => p.Name == eventName) is { } portal)
-            GoToNode(portal.Target, portal.Links[0], portal);
+            GoToNode(portal.Target, portal.Connections[0], portal);
         else if (eventName == GameEventMessage.Back)
         {
             bool hasGoneBack = GoBack();
@@ -149,7 +136,7 @@ public sealed class NavGraph
         }
     }
 
-    internal void FollowConnection(Connection link) => GoToNode(link.Target, link, portal: null);
+    internal void FollowConnection(Connection connection) => GoToNode(connection.Target, connection, portal: null);
 
     /// <summary>
     /// Closes a popup, or returns to the previous screen. Returns false if there is nothing to go back to.
@@ -160,90 +147,46 @@ public sealed class NavGraph
         if (previous == null)
             return false;
 
-        GoToNode(previous, link: null, portal: null);
+        GoToNode(previous, connection: null, portal: null);
         return true;
     }
 
     // ---- moving ----
 
-    /// <param name="link">The connection that leads to the node. Null if the player goes back.</param>
+    /// <param name="connection">The connection that leads to the node. Null if the player goes back.</param>
     /// <param name="portal">The portal to which the connection belongs, or null.</param>
-    void GoToNode(Node target, Connection link, PortalNode portal)
+    void GoToNode(Node target, Connection connection, PortalNode portal)
     {
         var from = Current;
         IsTransitioning = true;
-        Faults.RunSafely(() => from.OnExit(portal ?? target, link), $"Leaving {from.Name} failed");
+        Faults.RunSafely(() => from.OnExit(portal ?? target, connection), $"Leaving {from.Name} failed");
         portal?.OnEnter(from, connection: null);
-        EnterNode(target, portal ?? from, link);
+        EnterNode(target, portal ?? from, connection);
     }
 
-    void EnterNode(Node target, Node from, Connection link)
+    void EnterNode(Node target, Node from, Connection connection)
     {
         IsTransitioning = true;
         Current = target;
-        bool isGoingBack = link == null; // Or starting, with an empty history.
+        bool isGoingBack = connection == null; // Or starting, with an empty history.
         if (target.IsKeptInHistory)
-            AddToHistory(target, isGoingBack);
+            _history.Add(target, isGoingBack);
 
         _isEntering = true;
-        Faults.RunSafely(() => target.OnEnter(from, link), $"Entering {target.Name} failed");
+        Faults.RunSafely(() => target.OnEnter(from, connection), $"Entering {target.Name} failed");
         _isEntering = false;
 
         if (!target.CompletesLater)
             CompleteTransition();
     }
 
-    void AddToHistory(Node node, bool isGoingBack)
-    {
-        if (node.IsHome)
-            _history.Clear();
-        int index = FindHistoryIndex(node);
-
-        // What the last node shows is stored, and shown again when the player goes back.
-        if (isGoingBack && index >= 0)
-            node.Subject = _history[index].Subject;
-        else if (_history is [.., var last])
-            last.Subject = last.Node.Subject;
-
-        if (node.IsPopup)
-        {
-            // Removes the popup above this one.
-            if (index >= 0 && index == _history.Count - 2)
-                _history.RemoveAt(index + 1);
-            _history.RemoveAll(entry => entry.Node == node);
-        }
-        else
-        {
-            // A screen replaces the popups from which it was opened.
-            _history.RemoveAll(entry => entry.Node.IsPopup);
-
-            // A screen that is opened again returns to its old entry, but only if it was opened from the same subject.
-            if (!isGoingBack && _history is [.., { Subject: { } subject }])
-                index = _history.FindLastIndex(entry => entry.Node == node && entry.PreviousSubject == subject);
-            if (index >= 0 && (isGoingBack || !node.ShowsOneOfMany))
-                _history.RemoveRange(index, _history.Count - index);
-
-            if (_history is [.., var top] && top.Node == node)
-                _history.Remove(top);
-        }
-
-        var previousSubject = _history is [.., var previous] ? previous.Subject : null;
-        _history.Add(new(node, previousSubject));
-    }
-
-    int FindHistoryIndex(Node node) => _history.FindLastIndex(entry => entry.Node == node);
-
     /// <summary>Makes the player skip this node when he goes back. Does not apply to the current node.</summary>
     public void RemoveFromHistory(Node node)
     {
         if (node != Current && !node.IsHome)
-            _history.RemoveAll(entry => entry.Node == node);
+            _history.Remove(node);
     }
 
     /// <summary>Returns the node to which the player would go back from this one, or null.</summary>
-    public Node FindPreviousNode(Node node)
-    {
-        int index = FindHistoryIndex(node);
-        return index > 0 ? _history[index - 1].Node : null;
-    }
+    public Node FindPreviousNode(Node node) => _history.FindPrevious(node);
 }

@@ -138,7 +138,7 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
             return;
         }
 
-        var link = new Connection(route.Event, route.Seconds, target);
+        var connection = new Connection(route.Event, route.Seconds, target);
         if (route.Event != null)
         {
             var member = typeof(Connection).GetProperty(nameof(Connection.EventName));
@@ -150,15 +150,15 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
             if (_graph.Portals.Exists(p => p.Name == route.Event))
                 AddProblem(route.Line, $"\"{route.Event}\" already has a route.");
             var portal = new PortalNode { Name = route.Event, Graph = _graph };
-            portal.Links.Add(link);
+            portal.Connections.Add(connection);
             _graph.Portals.Add(portal);
         }
         else
         {
-            var links = _graph.Find(route.From).Links;
-            if (links.Exists(l => l.EventName == route.Event))
+            var connections = _graph.Find(route.From).Connections;
+            if (connections.Exists(c => c.EventName == route.Event))
                 AddProblem(route.Line, $"\"{route.Event ?? After.Trim()}\" already has a route.");
-            links.Add(link);
+            connections.Add(connection);
         }
     }
 }

@@ -5,7 +5,7 @@ public class Node
 {
     public string Name { get; internal set; }
     public NavGraph Graph { get; internal set; }
-    public List<Connection> Links { get; } = [];
+    public List<Connection> Connections { get; } = [];
     public bool IsActive => Graph != null && Graph.Current == this;
 
     /// <summary>The event to send if the player goes back from here and there is no previous node.</summary>
@@ -17,8 +17,8 @@ public class Node
     public bool IsHome { get; set; }
 
     /// <summary>
-    /// Whether the node shows one of many objects, such as a house. If another house is opened from this node, the
-    /// player can go back to the first one.
+    /// Whether the node shows one of many objects, such as a house. If the player opens another house from a later
+    /// screen, he can go back to the first one.
     /// </summary>
     [Authored("many")]
     public bool ShowsOneOfMany { get; set; }
@@ -34,7 +34,10 @@ public class Node
     /// <summary>Whether the node appears over the one from which it was opened.</summary>
     protected internal virtual bool IsPopup => false;
 
-    /// <summary>If true, events wait after entering until the node calls <see cref="NavGraph.CompleteTransition"/>.</summary>
+    /// <summary>
+    /// If true, events wait after entering until the node calls <see cref="NavGraph.CompleteTransition"/>. It must do so
+    /// even if its views never appear.
+    /// </summary>
     protected internal virtual bool CompletesLater => false;
 
     public virtual void OnEnter(Node previousActiveNode, Connection connection) { }
@@ -44,7 +47,7 @@ public class Node
     /// <summary>Called for all nodes when the graph starts.</summary>
     public virtual void Activate(NavGraph portalGraph) { }
 
-    /// <summary>Called for all nodes when the graph stops.</summary>
+    /// <summary>Called for all nodes when the graph stops for good.</summary>
     public virtual void Deactivate() { }
 
     /// <summary>Copies the settings of another node, but not its routes.</summary>

@@ -5,7 +5,7 @@ public sealed class PortalNode : Node
 {
     /// <summary>The node from which the portal was last entered.</summary>
     public Node Source { get; private set; }
-    public Node Target => Links[0].Target;
+    public Node Target => Connections[0].Target;
 
     public override void OnEnter(Node previousActiveNode, Connection connection) => Source = previousActiveNode;
 }

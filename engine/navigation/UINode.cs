@@ -21,7 +21,7 @@ public class UINode : Node
     {
         ApplyViews(ShowOnEnter, HideOnEnter);
         if (!CompletesLater)
-            ResumeTimeDelay(); // A node that completes later starts its delay then.
+            StartDelay(); // A node that completes later starts its delay then.
     }
 
     public override void OnExit(Node nextActiveNode, Connection connection)
@@ -43,9 +43,9 @@ public class UINode : Node
     /// Starts the delay after which the graph follows the connection without an event. Does nothing if there is no such
     /// connection, or if the delay has already started.
     /// </summary>
-    public void ResumeTimeDelay()
+    public void StartDelay()
     {
-        var connection = Links.Find(l => l.EventName == null);
+        var connection = Connections.Find(c => c.EventName == null);
         if (_delay == null && connection != null)
             _delay = Clock.After(connection.Seconds, () => Graph.FollowConnection(connection), unscaled: true);
     }

@@ -55,6 +55,8 @@ public sealed class NavGraphTests : IDisposable
           details > DetailsPopup
         popup DetailsPopup
         slow Map
+        screen House
+          many
         screen SecondHome
           home yes
         screen Logo
@@ -63,6 +65,7 @@ public sealed class NavGraphTests : IDisposable
           town > Town
           item > ItemPopup
           map > Map
+          house > House
           shopFromAnywhere > Shop
           secondHome > SecondHome
           logo > Logo
@@ -105,6 +108,30 @@ public sealed class NavGraphTests : IDisposable
     [InlineData("shop item town Back", "Shop ItemPopup Town Town")]
     public void Opening_a_screen_again_forgets_what_was_opened_after_it(string events, string nodes) =>
         Assert.Equal(nodes, VisitNodes(events));
+
+    [Fact]
+    public void Back_returns_to_each_house_unless_another_house_was_opened_from_it_directly()
+    {
+        var graph = EnterTown();
+        OpenHouse("farm");
+        OpenHouse("forge");
+        GameEventMessage.SendEvent("shopFromAnywhere");
+        OpenHouse("mine");
+
+        var visited = new List<string>();
+        for (int i = 0; i < 3; i++)
+        {
+            GameEventMessage.SendBack();
+            visited.Add($"{graph.Current.Name} {graph.Current.Subject}");
+        }
+        Assert.Equal(["Shop ", "House forge", "Town "], visited);
+
+        void OpenHouse(string subject)
+        {
+            GameEventMessage.SendEvent("house");
+            graph.Current.Subject = subject;
+        }
+    }
 
     [Fact]
     public void Back_does_not_leave_a_home_screen() =>

@@ -218,7 +218,7 @@ public sealed partial class Script
         bool isHeard =
             GetSubscriptions(driver.GetService<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
             || Screen.Graph.Portals.Exists(portal => portal.Name == message)
-            || Screen.Graph.Current.Links.Exists(link => link.EventName == message);
+            || Screen.Graph.Current.Connections.Exists(connection => connection.EventName == message);
         return isHeard ? message : throw new PlayException($"The message \"{message}\" has no receiver.");
     }
 

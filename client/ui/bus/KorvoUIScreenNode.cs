@@ -250,7 +250,7 @@ public class KorvoUIScreenNode : KorvoUINode
 
         bool areEventsWaiting = Graph.CompleteTransition();
         if (!areEventsWaiting)
-            ResumeTimeDelay();
+            StartDelay();
     }
 
     // ---- hiding for another screen ----
