@@ -34,8 +34,7 @@ public sealed class CraftData(
     public bool IsFakeGroup;
 
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
-    readonly Dictionary<string, List<CraftItem>> _craftItemsByResultId = [];
-    readonly Dictionary<string, CraftItem> _craftItemsByArtifactBaseId = [];
+    readonly RecipesByResult _usableRecipes = new();
 
     /// <summary>The sorted recipes. Null if a recipe was added or removed after the last sorting.</summary>
     List<CraftItem> _sorted;
@@ -89,7 +88,8 @@ public sealed class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
 
-        // All current recipes are included now. If the numbers are equal, no recipe has disappeared.
+        // All current recipes are included now, except those whose result is missing in the tables. If the numbers are
+        // equal, no recipe has disappeared.
         if (filteredRecipes.Count != _craftItems.Count)
         {
             var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
@@ -192,32 +192,20 @@ public sealed class CraftData(
     public List<CraftSlot> GetCurrentActiveCrafts() =>
         craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 
-    /// <summary>Updates the index of the items that the player's usable recipes produce.</summary>
-    public void CreateResultMap()
-    {
-        _craftItemsByResultId.Clear();
-        _craftItemsByArtifactBaseId.Clear();
-        foreach (var item in _craftItems.Values)
-        {
-            if (item is not { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true })
-                continue;
-            if (item.MainItemResult.IsSupportBaseId)
-                _craftItemsByArtifactBaseId[item.MainItemResult.BaseId] = item;
-            else
-                AddByResult(item);
-        }
-    }
+    /// <summary>
+    /// Updates the search of <see cref="TryGetCraftItemWithTargetResult"/>, after the recipes or their requirements have
+    /// changed.
+    /// </summary>
+    public void CreateResultMap() => _usableRecipes.Update(_craftItems.Values);
 
     /// <summary>
-    /// Finds the recipe that produces an item. If there are several, returns the recipe that produces the most.
+    /// Finds the recipe with which the player can make an item. If there are several, returns the recipe that produces
+    /// the most.
     /// </summary>
     /// <param name="resultItemId">The id of the item. For equipment and catalysts, the base id.</param>
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem)
     {
-        if (_craftItemsByResultId.TryGetValue(resultItemId, out var sortedByCount))
-            craftItem = sortedByCount[^1];
-        else
-            craftItem = _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId);
+        craftItem = _usableRecipes.Find(resultItemId);
         return craftItem != null;
     }
 
@@ -237,6 +225,7 @@ public sealed class CraftData(
             .Max(item => (int?)item.ItemLevel)
         ?? 0;
 
+    /// <param name="count">The count of a requirement. The player never has a recipe more than once.</param>
     public bool IsHaveRecipe(string recipeId, long count) =>
         GetRecipeData(recipeId, out var item) && item.ItemCount >= count;
 
@@ -272,12 +261,24 @@ public sealed class CraftData(
     /// Whether the craft screen lists a recipe. Locked recipes are only listed in the tab of their building, and among
     /// the favourites. Merges are only listed if the player has something to merge.
     /// </summary>
-    bool IsListed(CraftItem item, string groupName) =>
-        item.RecipeType == (_isMergeMode ? RecipeTypes.Merge : RecipeTypes.ItemRecipe)
-        && (IsFakeGroup ? ShowOnlyFavourites || item.IsRequirementsComplete : item.recipeConfig.Types == groupName)
-        && (!ShowOnlyFavourites || item.IsFavourite)
-        && (!_isMergeMode || item.IsRequirementsComplete && artifactsStorage.IsHavePartOrAllItems(item.PriceItems))
-        && (!item.IsRequirementContainsRecipeLock || item.IsRequirementRecipeOpen);
+    bool IsListed(CraftItem item, string groupName)
+    {
+        if (item.RecipeType != (_isMergeMode ? RecipeTypes.Merge : RecipeTypes.ItemRecipe))
+            return false;
+        if (ShowOnlyFavourites && !item.IsFavourite)
+            return false;
+        if (!IsFakeGroup && item.recipeConfig.Types != groupName)
+            return false;
+
+        bool mustBeUsable = _isMergeMode || IsFakeGroup && !ShowOnlyFavourites;
+        if (mustBeUsable && !item.IsRequirementsComplete)
+            return false;
+        if (_isMergeMode && !artifactsStorage.IsHavePartOrAllItems(item.PriceItems))
+            return false;
+
+        // A recipe that requires crafts of another one stays hidden until the player can craft that one.
+        return !item.IsRequirementContainsRecipeLock || item.IsRequirementRecipeOpen;
+    }
 
     /// <summary>
     /// Returns the sorted recipes. First checks whether the order has changed, because this takes a tenth of the time
@@ -296,17 +297,6 @@ public sealed class CraftData(
                     return false;
             return true;
         }
-    }
-
-    void AddByResult(CraftItem item)
-    {
-        var result = item.MainItemResult;
-        var sortedByCount = _craftItemsByResultId.GetOrAdd(result.ItemId);
-        if (sortedByCount.Exists(other => other.MainItemResult.ItemCount == result.ItemCount))
-            EngineConsole.Write($"Same count. Item id: {item.ItemId} count: {result.ItemCount}");
-
-        int previous = sortedByCount.FindLastIndex(other => other.MainItemResult.ItemCount <= result.ItemCount);
-        sortedByCount.Insert(previous + 1, item);
     }
 
     public sealed class Factory : Factory<string, RecipeTypes, CraftData>;
