@@ -9,18 +9,23 @@ using Korvo.Logging;
 using Korvo.UI;
 
 // The start of a run: loads the items, places them on the shelf, and resets the panels.
+//
+// The forge can also be tested without an offer, and without the rest of the game. Such a test run shows the items that
+// the scene names, and the panels have neither stages nor rarities.
 public sealed partial class MiniGameMain
 {
-    /// <summary>The items on the shelf if the forge is tested without a recipe.</summary>
+    /// <summary>The items of a test run.</summary>
     [Optional]
     Template[] _startItems = [];
+
+    /// <summary>Whether this run has already shown the message of <see cref="Abort"/>.</summary>
     bool _isAborting;
 
     void StartRun()
     {
         _canvasComponent.Object.SetActive(true);
 
-        // Both are missing if the forge is tested without the rest of the game.
+        // A test run may have no services.
         if (_clientConfigs != null && _cacheDataController != null)
         {
             _currentCraftItem = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
@@ -38,7 +43,7 @@ public sealed partial class MiniGameMain
     void StartWithItems(List<DraggedItem> pieces)
     {
         DataForAnalytic.Send(MinigameStateEventData.EventStart, result: "");
-        PlaceOnShelf(pieces);
+        PrepareScene(pieces);
         ResetGameInfo(_currentCraftItem, _currentMiniGame);
 
         _shelf.Show();
@@ -54,9 +59,10 @@ public sealed partial class MiniGameMain
         );
     }
 
-    void PlaceOnShelf(List<DraggedItem> pieces)
+    /// <summary>Places the items on the shelf, and loads the effects for them.</summary>
+    void PrepareScene(List<DraggedItem> pieces)
     {
-        SetItemStatisticToPlaces();
+        SetItemStatisticToPlaces(); // The places choose their positions by it.
 
         var shelf = FindPlace(PlaceType.Shelf);
         foreach (var piece in pieces)
@@ -65,7 +71,7 @@ public sealed partial class MiniGameMain
             if (!piece.Object.ActiveSelf)
                 continue;
             piece.ChangeHome(shelf, instant: true);
-            piece.RootToCurrentPoint();
+            piece.RootToCurrentPoint(); // The item moves into view together with the shelf.
         }
 
         ForgeFxController.LoadFxes(_scenario.GetItemsStatistic().IsComplexMerge);
@@ -126,7 +132,7 @@ public sealed partial class MiniGameMain
         var task = ResourceManager.Instance.Instantiate(conf.Prefab.RuntimeKey, new(Transform));
         task.OnLoadComplete += loaded =>
         {
-            // The player may have left the forge while the item was loading.
+            // The player may have left the forge while the item was loading. Each run has its own _disposable.
             bool isRunOver = run != _disposable || !IsActiveAndEnabled;
             if (isRunOver)
             {
@@ -182,7 +188,7 @@ public sealed partial class MiniGameMain
             .ToList();
         foreach (var piece in pieces)
             _scenario.AddItem(piece, forTestScene: true);
-        PlaceOnShelf(pieces);
+        PrepareScene(pieces);
 
         // A single item is the main item, which is hidden at first. Nothing will be merged into it, so it is shown now.
         if (pieces.Count == 1)

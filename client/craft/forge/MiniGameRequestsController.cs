@@ -28,9 +28,7 @@ public sealed class MiniGameRequestsController(
     UncollectedItem uncollectedItem
 ) : IInitializable, IDisposable
 {
-    /// <summary>
-    /// The result that was sent; null after the server's reply. Until then, the player cannot forge another item.
-    /// </summary>
+    /// <summary>The result that was sent; null after the server's reply.</summary>
     ItemBase _currentReward;
 
     MiniGameRequestEntity Offer => cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
@@ -59,11 +57,14 @@ public sealed class MiniGameRequestsController(
     public void TryStartMinigame(bool isNeedCheckConsumptionArtifacts)
     {
         var recipe = cache.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+
+        // If the player leaves the forge, the item can be crafted in this slot instead.
         if (player.FreeSlotsCount.FreeSlotsCount < 1)
         {
             notifications.ShowToast("notifications.no_free_production_slots");
             return;
         }
+
         if (recipe == null)
             return;
 
@@ -136,7 +137,7 @@ public sealed class MiniGameRequestsController(
             request,
             reply =>
             {
-                uncollectedItem.Remove(); // Otherwise, a refused item would be shown again after each restart.
+                uncollectedItem.Remove(); // A refused item, too, or it would be shown again after each restart.
                 bool isRefused = Error.ShowRefusal(reply, LogCategory.UI);
                 if (!isRefused)
                 {
@@ -152,7 +153,9 @@ public sealed class MiniGameRequestsController(
 
     /// <summary>Cancels the current offer.</summary>
     /// <param name="isCraftStarted">Whether the recipe is crafted in a slot instead.</param>
-    /// <param name="onCanceledComplete">Called after any reply, so that the player can always leave.</param>
+    /// <param name="onCanceledComplete">
+    /// Called after any reply, also a refusal. If the connection is lost before, the player can try again.
+    /// </param>
     public void CancelMiniGame(bool isCraftStarted, Action onCanceledComplete)
     {
         var offer = Offer;

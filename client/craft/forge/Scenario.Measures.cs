@@ -3,6 +3,18 @@ namespace Korvo.MiniGame;
 // The progress of the run, computed from the state of the items.
 public sealed partial class Scenario
 {
+    // The steps of the stage "Fusion", as in forge-steps.txt.
+    const int MetalOut = 0;
+    const int AddRest = 1;
+    const int Fuse = 2;
+
+    // The steps of the stage "Forging".
+    const int HotOut = 0;
+    const int StrikeFirst = 1;
+    const int Strike = 2;
+    const int HeatAgain = 3;
+    const int BackToAnvil = 4;
+
     // ---- reports ----
 
     /// <summary>Reports the progress to the panels.</summary>
@@ -12,20 +24,26 @@ public sealed partial class Scenario
             OnChangeProgress(progress);
     }
 
+    /// <summary>
+    /// Most stages begin with moving the items to their place. So as soon as the goal of a state is reached, the next
+    /// stage is reported.
+    /// </summary>
     CurrentProgress? GetProgress() =>
         State switch
         {
             ScenarioState.Preparing => CreateProgress("Preparing", GetItemsInFurnacePercentage(), step: 0),
             ScenarioState.Disassembling => GetDisassemblingProgress(),
             ScenarioState.Heating => GetHeatingProgress(),
-            ScenarioState.Merge => CreateProgress(FusionStage, GetFusionPercentage(), step: 2),
+            ScenarioState.Merge => CreateProgress(FusionStage, GetFusionPercentage(), Fuse),
             ScenarioState.Forging => GetForgingProgress(),
             ScenarioState.Cooling => GetCoolingProgress(),
             ScenarioState.Assembly => CreateProgress("Assembly", _mainItem.AssembleProgress, IsMainItemLanded ? 1 : 0),
             _ => null,
         };
 
-    /// <summary>Creates a report without the overall progress, which each panel calculates itself.</summary>
+    /// <summary>
+    /// Creates a report without the overall progress. Each panel calculates it from the stages that it shows.
+    /// </summary>
     /// <param name="step">The index of the step within its stage, as in forge-steps.txt.</param>
     static CurrentProgress CreateProgress(string stage, float value, int step) =>
         new(OverallProgressValue: 0, value, stage, step);
@@ -50,13 +68,12 @@ public sealed partial class Scenario
         if (isOnlyMainItemLeft)
         {
             bool isOnAnvil = GetItemsOnAnvilPercentage().IsNear(1);
-            return CreateProgress("Forging", _mainItem.ForgingProgress, step: isOnAnvil ? 1 : 0);
+            return CreateProgress("Forging", _mainItem.ForgingProgress, isOnAnvil ? StrikeFirst : HotOut);
         }
 
-        // First the hot parts are moved to the anvil, then the special resources, and then all of them are merged.
-        int step = 0;
+        int step = MetalOut;
         if (IsAllMeltedPartsOnAnvil)
-            step = IsAllPartsOnAnvil ? 2 : 1;
+            step = IsAllPartsOnAnvil ? Fuse : AddRest;
         return CreateProgress(FusionStage, GetFusionPercentage(), step);
     }
 
@@ -65,14 +82,14 @@ public sealed partial class Scenario
         float forged = _mainItem.ForgingProgress;
         if (!IsMainItemLanded)
         {
-            // Step 3 is also shown on the way to the anvil if the item has cooled a little.
+            // If the item has cooled a little, HeatAgain is also reported on the way to the anvil.
             bool hasBestHeat = GetHeatProgress().IsNear(1);
-            return CreateProgress("Forging", forged, step: hasBestHeat ? 4 : 3);
+            return CreateProgress("Forging", forged, hasBestHeat ? BackToAnvil : HeatAgain);
         }
 
         if (forged.IsNear(1))
             return CreateProgress("Cooling", 0, step: 0);
-        return CreateProgress("Forging", forged, step: 2);
+        return CreateProgress("Forging", forged, Strike);
     }
 
     CurrentProgress GetCoolingProgress()
@@ -113,13 +130,15 @@ public sealed partial class Scenario
             item is { CurrentPlace: PlaceType.Furnace, State: DraggedItemState.Landed } ? item.Heat : 0;
     }
 
-    /// <summary>Returns the heat that the thermometer shows.</summary>
+    /// <summary>Returns the heat for the thermometer.</summary>
     public HeatProgress GetHeatedProgress() =>
         IsHeatingParts
             ? new(GetMeltedPartsMinHeat(), IsUsingPerfectMark: false)
             : new(_mainItem.Heat, IsUsingPerfectMark: State is ScenarioState.Forging or ScenarioState.Heating);
 
-    /// <summary>Returns how hot the metal is, from 0 to 1. For the main item, 1 is its best heat.</summary>
+    /// <summary>
+    /// Returns the progress of heating the metal, from 0 to 1. For the main item, 1 is its best heat.
+    /// </summary>
     public float GetHeatProgress() =>
         IsHeatingParts ? GetMeltedPartsMinHeat() : Math.Clamp(_mainItem.Heat / _mainItem.PerfectTempMarkValue, 0, 1);
 
@@ -141,7 +160,7 @@ public sealed partial class Scenario
     }
 
     /// <summary>
-    /// Returns the highest fraction of the parts that were in the furnace at the same time during this run.
+    /// Records the fraction of the parts that are in the furnace now, and returns the highest one of this run.
     /// </summary>
     public float GetItemsInFurnacePercentage()
     {
@@ -212,6 +231,8 @@ public sealed partial class Scenario
 
     /// <summary>Whether all items are on the anvil, on their way to it, or used up.</summary>
     public bool IsAllPartsOnAnvil => _items.TrueForAll(item => item.CurrentPlace is PlaceType.Anvil or PlaceType.None);
+
+    /// <summary>Whether all parts are on the anvil, so that special resources can be added.</summary>
     public bool IsAllMeltedPartsOnAnvil =>
         _items.TrueForAll(item => !IsPart(item) || item.CurrentPlace == PlaceType.Anvil);
     public bool IsAnySpecialResOnAnvil =>
@@ -221,6 +242,8 @@ public sealed partial class Scenario
     public bool IsItemOnAnvilInProgress => _items.Exists(IsInProgressOnAnvil);
     public bool IsHaveSwordAndNotDisasambled =>
         _items.Find(item => item.Type == DraggedItemType.SwordIngredient) is { DisassembleProgress: < 1 };
+
+    /// <summary>Whether any item except the main one is being dragged, or is moving to its place.</summary>
     public bool IsHaveFreeItems =>
         _items.Exists(item => item.State is DraggedItemState.Free or DraggedItemState.Landing);
     public bool IsAnyItemDragging =>

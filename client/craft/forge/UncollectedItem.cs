@@ -32,7 +32,7 @@ public sealed class UncollectedItem(
 
     string Key => PlayerPrefsConst.UNTAKEN_PIECE + player.ID;
 
-    /// <summary>Null if no item is stored, or only an incomplete one.</summary>
+    /// <summary>Null if no item is stored, or if its record is damaged.</summary>
     Piece StoredItem
     {
         get
@@ -57,7 +57,7 @@ public sealed class UncollectedItem(
 
     public void Sent() => IsRequestRunning = true;
 
-    /// <summary>Called after the server's reply.</summary>
+    /// <summary>Called when the server has received the item or refused it.</summary>
     public void Remove()
     {
         IsRequestRunning = false;
@@ -71,7 +71,7 @@ public sealed class UncollectedItem(
         if (offer == null || result == null)
             return;
 
-        var piece = new Piece(offer.Uuid, result.ResultRarity, result.ItemTemplateId, result.ItemUIDs);
+        var piece = new Piece(offer.Uuid, result.ResultRarity, Recipe: result.ItemTemplateId, result.ItemUIDs);
         prefs.SaveString(Key, Json.Write(piece));
     }
 
@@ -94,14 +94,10 @@ public sealed class UncollectedItem(
 
     void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)
     {
-        var piece = StoredItem;
-        if (piece != null)
-        {
-            bool isShown = TryShowAgain(offers.TryGetData(piece.Recipe));
-            // If there is another offer now, the server has received the item, and only its reply was lost.
-            if (!isShown)
-                Remove();
-        }
+        // If there is another offer now, the server has received the item, and only its reply was lost.
+        bool isShown = StoredItem is { Recipe: var recipe } && TryShowAgain(offers.TryGetData(recipe));
+        if (!isShown)
+            Remove();
 
         turn.Free();
     }

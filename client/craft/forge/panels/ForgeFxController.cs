@@ -8,6 +8,8 @@ public enum FxType
     Merge = 0,
     Flux = 1,
     FluxOnBar = 2,
+
+    /// <summary>Replaces <see cref="Merge"/> if an old item is melted together with the bars.</summary>
     ComplexMerge = 3,
     WaterSplash = 4,
     SwordBlink = 5,
@@ -115,6 +117,7 @@ public sealed class ForgeFxController : Component
 
     public void ShowSwordBlink(Transform root) => _fxMap[FxType.SwordBlink].Show(root);
 
+    /// <summary>Lets steam rise from the bucket, as long as an item lies in it.</summary>
     public void ShowSwordStayFx()
     {
         _swordStayTimer?.Dispose();

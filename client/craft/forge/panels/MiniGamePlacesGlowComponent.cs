@@ -53,7 +53,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
 
     protected override void LetGo() => _disposable?.Dispose();
 
-    /// <summary>Resets the hints at the start of a run. Only test runs have no recipe.</summary>
+    /// <summary>Resets the hints at the start of a run.</summary>
     public void InitProgress()
     {
         _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
@@ -78,7 +78,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
         bool isFirstReport = _currentProgress.Name == "";
         bool isFurther = isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue;
         bool isLaterStage = isFurther && progress.Name != _currentProgress.Name;
-        // Steps can also be repeated, for example when the item is heated again.
+        // Another step also counts in an earlier stage, for example when the item is heated again.
         bool isOtherStep = progress.PartIndex != _currentProgress.PartIndex;
         if (!isLaterStage && !isOtherStep)
             return;
@@ -102,13 +102,13 @@ public sealed class MiniGamePlacesGlowComponent : Component
         return -1;
     }
 
-    /// <summary>The current step of the current stage; null if there is none.</summary>
-    StatePart CurrentPart => _currentState?.StatePart.ElementAtOrDefault(_currentProgress.PartIndex);
+    /// <summary>Null if the current stage has no such step, or if there is no stage.</summary>
+    StatePart CurrentStep => _currentState?.StatePart.ElementAtOrDefault(_currentProgress.PartIndex);
 
     // Not inside the update method, because the lambda would then allocate an object in each frame.
     MiniGameGlowPlaces FindCurrentPlace()
     {
-        var type = CurrentPart?.PlaceToGlow;
+        var type = CurrentStep?.PlaceToGlow;
         return GlowPlaces.Find(glow => glow.Place.Type == type);
     }
 
@@ -130,7 +130,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
     {
         if (_currentProgress.Name is null or "")
             return;
-        UpdateGlow(CurrentPart?.PlaceToGlow ?? PlaceType.None, show);
+        UpdateGlow(CurrentStep?.PlaceToGlow ?? PlaceType.None, show);
         UpdateResourceInstructions(show);
     }
 
@@ -152,12 +152,12 @@ public sealed class MiniGamePlacesGlowComponent : Component
         }
         _glowedItems.Clear();
 
-        var part = CurrentPart;
-        if (!show || part == null)
+        var step = CurrentStep;
+        if (!show || step == null)
             return;
 
         var scenario = MiniGameMain.Instance.Scenario;
-        foreach (var instruction in part.ResourceGlowInstructions)
+        foreach (var instruction in step.ResourceGlowInstructions)
         {
             if (instruction.ItemType == DraggedItemType.MainItem)
             {
@@ -194,5 +194,5 @@ public sealed class MiniGamePlacesGlowComponent : Component
         objects.GlowObject.SetActive(!isHovered && IsShowHints);
     }
 
-    public void OnShowMiniGameRewardPopup() => UpdateGlow(PlaceType.None, _miniGameService.IsShowHints.Value);
+    public void OnShowMiniGameRewardPopup() => UpdateGlow(PlaceType.None, show: false);
 }

@@ -99,7 +99,7 @@ public sealed class MiniGameRarityProgressComponent : Component
 
     public void UpdateRarityProgress(Scenario scenario)
     {
-        // In a test run without rarities, the cursor stays at the end of the dial.
+        // In a test run, which has no rarities, the cursor stays at the end of the dial.
         float fraction = 1;
         if (_currentRarities.Count > 0)
         {

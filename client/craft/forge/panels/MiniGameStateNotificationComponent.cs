@@ -65,6 +65,8 @@ public sealed class MiniGameStateNotificationComponent : Component
 
     List<MiniGameVisualState> _currentVisualStages = [];
     readonly List<MiniGameStage> _currentStages = [];
+
+    /// <summary>The animation that replaces the description by the hint.</summary>
     Sequence _hitSequence;
     float _fillFrom;
     float _fillTo;
@@ -199,7 +201,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         if (text == null || visual == null)
             return;
 
-        var part = visual.StatePart[Math.Min(report.PartIndex, visual.StatePart.Length - 1)];
+        var step = visual.StatePart[Math.Min(report.PartIndex, visual.StatePart.Length - 1)];
 
         // The hint of the last step may still be waiting.
         _hitSequence?.Kill();
@@ -207,18 +209,18 @@ public sealed class MiniGameStateNotificationComponent : Component
 
         _hintStateDescriptionUIParent.SetActive(isShow);
         _overallProgressStateNameText.Text = text.StateNameKey.Translate();
-        _overallProgressStateDescriptionText.Text = part.StateDescriptionKey.Translate();
+        _overallProgressStateDescriptionText.Text = step.StateDescriptionKey.Translate();
         _temperatureBarParentObject.SetActive(text.IsUseTemperatureBar);
-        if (part.IsUseHint && isShow)
+        if (step.IsUseHint && isShow)
             ShowHint(text);
 
-        MiniGameMain.Instance?.DataForAnalytic?.SendStartStage(text.StateId);
+        MiniGameMain.Instance?.DataForAnalytic?.SendStartStage(text.StateId); // ignored if the stage is the same
 
         for (int i = 0; i < _currentStages.Count; i++)
         {
             var stage = _currentStages[i];
             float start = i / (float)_currentStages.Count;
-            stage.ActiveState.SetActive(stage.Name == report.Name);
+            stage.ActiveState.SetActive(stage.Name == report.Name); // covers the passed state
             stage.InactiveState.SetActive(report.OverallProgressValue < start);
             stage.PassedState.SetActive(report.OverallProgressValue >= start);
         }
@@ -238,5 +240,6 @@ public sealed class MiniGameStateNotificationComponent : Component
         void WriteHint() => _overallProgressStateDescriptionText.Text = state.HitDescriptionKey.Translate();
     }
 
+    /// <summary>Hides the icon, but not the text of the hint.</summary>
     public void HideHint() => _hintStateDescriptionUIParent.SetActive(false);
 }

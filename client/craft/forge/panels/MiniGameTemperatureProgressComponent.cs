@@ -80,7 +80,8 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     /// </summary>
     static float GetZoneSize(DraggedItem item, float k)
     {
-        // What a hit adds at the perfect temperature. Each degree of difference takes away the same amount of it.
+        // What a hit adds at the perfect temperature. Each degree of difference takes away the same amount of it, as in
+        // DraggedItem.GetRarityGain and AddForgingProgress.
         float rarity = item.PersonalRarityIndex * item.HitPointSuccessHitValue;
         float rarityPerDegree = item.PersonalRarityIndex / item.HeatRarityChangeDegreeValue;
         float progress = item.PersonalProgressIndex;

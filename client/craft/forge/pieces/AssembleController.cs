@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class AssembleController
 {
-    /// <summary>The seconds that a part needs for its movement.</summary>
+    /// <summary>The seconds that a part needs for its movement, despite the names.</summary>
     const float DISASSEMBLE_SPEED = 1,
         ASSEMBLE_SPEED = 0.1f;
     const int SUBPARTS_COUNT = 3;

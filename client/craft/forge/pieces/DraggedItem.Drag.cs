@@ -9,6 +9,15 @@ public sealed partial class DraggedItem
     const float LowerHalfPull = 0.2f;
     const float MaxSmoothDistance = 3;
 
+    /// <summary>How quickly the item follows the pointer.</summary>
+    const float MoveSpeed = 30,
+        LiftSpeed = 10,
+        TurnSpeed = 100;
+
+    /// <summary>The rotation at the edge of the window, in degrees.</summary>
+    const float MaxPitch = 10,
+        MaxYaw = 30;
+
     /// <summary>How far above the pointer the item is held, in centimetres on the screen.</summary>
     [Unused]
     public float _mouseShiftUpCentimeters;
@@ -57,15 +66,19 @@ public sealed partial class DraggedItem
         // Without the height, which is added again below. Otherwise, it would add up from frame to frame.
         var position = Transform.Position - Vector3.UnitY * _upSmooth;
         bool isNear = Vector3.Distance(position, target) < MaxSmoothDistance;
-        position = isNear ? Vector3.Lerp(position, target, Math.Clamp(Clock.Delta * 30, 0, 1)) : target;
-
-        // The item turns towards the pointer's side of the window.
-        var rotation = Angles.FromEuler(_angles) * Angles.FromEuler(new(pointer.Y * 10, pointer.X * 30, 0));
-        Transform.Rotation = Quaternion.Lerp(Transform.Rotation, rotation, Math.Min(Clock.Delta * 100, 1));
+        position = isNear ? Vector3.Lerp(position, target, GetFrameShare(MoveSpeed)) : target;
 
         float height = isOverSomething ? _shiftBase.Y : 0;
-        _upSmooth = float.Lerp(_upSmooth, height, Math.Clamp(Clock.Delta * 10, 0, 1));
+        _upSmooth = float.Lerp(_upSmooth, height, GetFrameShare(LiftSpeed));
         Transform.Position = position + Vector3.UnitY * _upSmooth;
+
+        // The item turns towards the pointer's side of the window.
+        var tilt = new Vector3(pointer.Y * MaxPitch, pointer.X * MaxYaw, 0);
+        var rotation = Angles.FromEuler(_angles) * Angles.FromEuler(tilt);
+        Transform.Rotation = Quaternion.Lerp(Transform.Rotation, rotation, GetFrameShare(TurnSpeed));
+
+        // How much of the remaining way the item covers in this frame.
+        static float GetFrameShare(float speed) => Math.Clamp(Clock.Delta * speed, 0, 1);
     }
 
     /// <summary>
@@ -75,9 +88,13 @@ public sealed partial class DraggedItem
     {
         bool isOverPlace = SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _);
         SetHoveredPlace(place);
-        if (!PlayerInput.WasPointerReleased && PlayerInput.IsPointerHeld)
+
+        // The pointer can be released and pressed again in the same frame.
+        bool isStillHeld = PlayerInput.IsPointerHeld && !PlayerInput.WasPointerReleased;
+        if (isStillHeld)
             return;
 
+        // ChangeHome also ends the highlight.
         if (isOverPlace && Main.IsLandingValid(this, place.Type))
             ChangeHome(place, instant: false);
         else if (_currentPlace)

@@ -8,7 +8,9 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
     const int COMPLEX_MERGE_INDEX_SHIFT = 100;
 
     /// <summary>Reserves a position for an item, and returns the path to it.</summary>
-    /// <param name="count">The number of items of this type in the run.</param>
+    /// <param name="count">
+    /// The number of items of this type in the run. A scene can have other positions for two bars than for three.
+    /// </param>
     /// <returns>Null if no position is free.</returns>
     public LandingPath TryGetLandingPoint(DraggedItem item, int count, bool isComplexMerge)
     {
@@ -20,7 +22,7 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
         if (isComplexMerge && isAnvil && isPart)
             specialIndex += COMPLEX_MERGE_INDEX_SHIFT;
 
-        LandingPointType[] spots = item.Type switch
+        LandingPointType[] types = item.Type switch
         {
             DraggedItemType.Bar => [LandingPointType.Bar],
             DraggedItemType.SwordIngredient when IsTakenApart(item) => [LandingPointType.Sword],
@@ -32,8 +34,8 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
         };
 
         // Several special resources can use the same position on the anvil, because they are used up there.
-        bool sharesSpot = item.Type == DraggedItemType.SpecialRes && isAnvil;
-        var path = GetByTypeOrAny(spots, onlyFree: !sharesSpot, specialIndex);
+        bool sharesPosition = item.Type == DraggedItemType.SpecialRes && isAnvil;
+        var path = GetByTypeOrAny(types, onlyFree: !sharesPosition, specialIndex);
         if (path != null)
             path.OccupiedBy = item;
         return path;
@@ -41,19 +43,20 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
         static bool IsTakenApart(DraggedItem item) => item.DisassembleProgress.IsNear(1);
     }
 
-    /// <param name="types">The types of positions to search. If several are free, the first type is preferred.</param>
-    /// <param name="count">
+    /// <summary>Finds a position of one of these types, and never of another one, despite the name.</summary>
+    /// <param name="types">The first type is preferred.</param>
+    /// <param name="specialIndex">
     /// The <see cref="LandingPath.SpecialIndex"/> of the position. Positions with the index 0 are also allowed. If this
     /// is 0, all positions are allowed.
     /// </param>
-    /// <returns>Null if there is no such position.</returns>
-    public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int count)
+    /// <returns>Null if there is no such position, which is a mistake in the scene.</returns>
+    public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int specialIndex)
     {
         foreach (var type in types)
         {
             foreach (var path in landingPaths)
             {
-                bool isIndexAllowed = count == 0 || path.SpecialIndex == 0 || path.SpecialIndex == count;
+                bool isIndexAllowed = specialIndex == 0 || path.SpecialIndex == 0 || path.SpecialIndex == specialIndex;
                 bool isAvailable = !onlyFree || !path.OccupiedBy;
                 if (path.Type == type && isIndexAllowed && isAvailable)
                     return path;

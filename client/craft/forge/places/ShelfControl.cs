@@ -46,6 +46,7 @@ public sealed class ShelfControl : Component, IHaveSounds
             Hide();
     }
 
+    [Unused]
     public void Reset() { }
 
     [Unused]

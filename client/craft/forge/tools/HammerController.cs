@@ -86,9 +86,10 @@ public sealed class HammerController
             ReturnDelay,
             () =>
             {
-                MoveToPoint(_defaultPosition.Value, onArrival: null);
-                if (isLast)
-                    TryHide(); // also moves the hammer, but only if it is shown
+                if (isLast && _isShowed)
+                    TryHide(); // also moves the hammer back
+                else
+                    MoveToPoint(_defaultPosition.Value, onArrival: null);
             },
             _hammer
         );

@@ -9,7 +9,10 @@ using Korvo.UI.LocalizationCompoponents;
 /// <summary>The colour and image for the result of a hit.</summary>
 public sealed class HitIndicator
 {
-    /// <summary>The lowest rarity gain for this result.</summary>
+    /// <summary>
+    /// The lowest rarity gain for this result. <see cref="HitPointsControl.InitPercentageSpot"/> sets it for the better
+    /// results.
+    /// </summary>
     [Authored("from")]
     public float HitValue;
 
@@ -44,7 +47,7 @@ public sealed class HitPointsControl : Component
     [Authored("rise")]
     Vector2 _hitIndicatorObjMoveOffset;
 
-    /// <summary>The results, from the worst to the best.</summary>
+    /// <summary>The three results, from the worst to the best.</summary>
     [Authored("indicators")]
     public List<HitIndicator> HitIndicators = [];
 
@@ -128,22 +131,11 @@ public sealed class HitPointsControl : Component
         if (!_hitText)
             return;
 
-        string text = "format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture));
-        Write(HitIndicators[0]);
-        // Each better result replaces the last one.
-        foreach (var grade in HitIndicators)
-        {
-            if (grade.HitValue > earned)
-                continue;
-            Write(grade);
-            _hitImageComponent.SetOutput(grade.ImageAsset);
-        }
-
-        void Write(HitIndicator grade)
-        {
-            _hitText.SetColor(grade.HitColor);
-            _hitText.SetText(text);
-        }
+        var result = HitIndicators.FindLast(indicator => indicator.HitValue <= earned);
+        if (result != null)
+            _hitImageComponent.SetOutput(result.ImageAsset);
+        _hitText.SetColor((result ?? HitIndicators[0]).HitColor);
+        _hitText.SetText("format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture)));
     }
 
     /// <summary>

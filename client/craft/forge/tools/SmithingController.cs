@@ -46,6 +46,7 @@ public sealed class SmithingController : Component
 
         _animator.SetTrigger(_hit);
         _animator.SetFloat(_progressHit, newProgress);
+        // The animation begins with the old shape, until the hammer lands.
         Clock.After(IdleDelay, () => _animator.SetFloat(_progressIdle, newProgress), this);
         _oldProgress = newProgress;
     }

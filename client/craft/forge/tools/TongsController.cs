@@ -22,7 +22,6 @@ public sealed class TongsController
     /// <summary>The point where the tongs hold an item; null while they are hidden.</summary>
     public Transform Root { get; private set; }
 
-    /// <param name="thickness">The thickness of the item; 1 for a thick bar.</param>
     /// <param name="animate">If true, the tongs move to the item instead of appearing there.</param>
     public void ShowIfRootNotNull(Transform root, float thickness, bool animate)
     {
@@ -53,10 +52,12 @@ public sealed class TongsController
         }
     }
 
-    public void SetProgress(float opening)
+    /// <summary>Opens the tongs as far as the item is thick.</summary>
+    /// <param name="thickness">From 0 for a flat item to 1 for a thick bar.</param>
+    public void SetProgress(float thickness)
     {
         if (_tongsMesh)
-            _tongsMesh.SetMorphWeight(0, opening * 100);
+            _tongsMesh.SetMorphWeight(0, thickness * 100);
     }
 
     /// <summary>Hides the tongs if they hold the item with this root.</summary>
