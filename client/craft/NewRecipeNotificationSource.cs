@@ -6,7 +6,8 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// Marks the recipes that the player has neither viewed nor crafted. The viewed recipes are stored on this device.
+/// Marks the recipes that the player has neither viewed nor crafted. The viewed recipes are stored on this device, in
+/// one file for all accounts.
 /// </summary>
 public sealed class NewRecipeNotificationSource : NotificationSource
 {
@@ -81,7 +82,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
             return;
         _isSaved = true;
 
-        const string byteOrderMark = "\uFEFF";
+        const string byteOrderMark = "\uFEFF"; // disappears again when the text is read
         var viewedIds = _viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n");
         FileTools.SaveFileString(FilePath, byteOrderMark + string.Concat(viewedIds));
     }

@@ -1,14 +1,16 @@
 namespace Korvo.Tools;
 
 /// <summary>
-/// Compares client objects with new data from the server, and calls the action to add, update or remove each object.
-/// The actions must change the collection.
+/// Compares the client's objects with new records from the server, and calls the action to add, update or remove each
+/// object. The actions must change the collection of objects themselves.
 /// </summary>
+/// <typeparam name="T1">The server's records, which are the source.</typeparam>
+/// <typeparam name="T2">The client's objects, which are the destination.</typeparam>
 public sealed class CollectionSynchronizer<T1, T2>
     where T1 : class
     where T2 : class
 {
-    /// <summary>Whether the data belongs to the object.</summary>
+    /// <summary>Whether the record belongs to the object.</summary>
     public Func<T1, T2, bool> CompareFunc { get; set; }
     public Action<T2> RemoveAction { get; set; }
     public Action<T1> AddAction { get; set; }
@@ -22,21 +24,21 @@ public sealed class CollectionSynchronizer<T1, T2>
 
     public void RemoveItems(IEnumerable<T1> sourceCollection, IEnumerable<T2> destinationCollection)
     {
-        foreach (var item in destinationCollection.ToArray())
-            if (!sourceCollection.Any(source => CompareFunc(source, item)))
-                RemoveAction(item);
+        foreach (var known in destinationCollection.ToArray())
+            if (!sourceCollection.Any(record => CompareFunc(record, known)))
+                RemoveAction(known);
     }
 
     public void AddOrUpdateItems(IEnumerable<T1> sourceCollection, IEnumerable<T2> destinationCollection)
     {
-        var known = destinationCollection.ToArray();
-        foreach (var source in sourceCollection)
+        var knownObjects = destinationCollection.ToArray();
+        foreach (var record in sourceCollection)
         {
-            var match = Array.Find(known, item => CompareFunc(source, item));
+            var match = Array.Find(knownObjects, known => CompareFunc(record, known));
             if (match == null)
-                AddAction(source);
+                AddAction(record);
             else
-                UpdateAction(source, match);
+                UpdateAction(record, match);
         }
     }
 }

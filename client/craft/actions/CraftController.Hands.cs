@@ -10,8 +10,8 @@ using Korvo.Remote;
 public sealed partial class CraftController
 {
     /// <summary>
-    /// Moves a worker to a building. The screen shows this before the server replies. If the server refuses, its next
-    /// complete state moves the worker back.
+    /// Moves a worker to a building. Unlike other requests, this changes the client's state at once. If the server
+    /// refuses, it also sends the complete state, which moves the worker back.
     /// </summary>
     public void SetWorker(string workerUid, string templateId, string buildngType)
     {
@@ -33,10 +33,10 @@ public sealed partial class CraftController
     }
 
     /// <summary>
-    /// Fights several expeditions at once. The server sends the loot with the next state; the reply only contains the
-    /// battles with doubled loot.
+    /// Completes several expeditions at once. The server sends the loot with the next state; the reply only contains
+    /// the expeditions whose loot was doubled.
     /// </summary>
-    /// <param name="missions">The number of battles for each mission.</param>
+    /// <param name="missions">How often to repeat each expedition, by the id of its mission.</param>
     public void StartMultipleGrind(Dictionary<string, int> missions) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.run_multiple_grind,
@@ -46,10 +46,10 @@ public sealed partial class CraftController
                 if (ShowRefusal(reply, onNoMoney: ShowWarning) || reply is not MultipleGrindResponseModel result)
                     return;
 
-                foreach (var (id, runs) in result.MissionIds ?? [])
+                foreach (var (mission, doubledRuns) in result.MissionIds ?? [])
                 {
-                    for (int run = 0; run < runs; run++)
-                        notifier.ShowDoubledGrind(player.CampaignsStorage.FindMissionByName(id)?.Reward ?? []);
+                    for (int run = 0; run < doubledRuns; run++)
+                        notifier.ShowDoubledGrind(player.CampaignsStorage.FindMissionByName(mission)?.Reward ?? []);
                 }
             }
         );

@@ -42,8 +42,7 @@ public sealed class CraftNotifier(
 
         long count = matching.Sum(reward => reward.Count);
         long countWithoutModifier = isDoubled ? count / 2 : count;
-        bool isDoubledByRecipe = countWithoutModifier > promised.ItemCount;
-        if (isDoubledByRecipe)
+        if (countWithoutModifier > promised.ItemCount)
             Show(
                 CraftNotificationType.IncreasedCount,
                 "side_notification_widget.result_doubled".Translate(),
@@ -65,7 +64,7 @@ public sealed class CraftNotifier(
 
     /// <summary>
     /// Notifies the player of a higher rarity. If it is at least two levels higher, shows a screen instead, unless the
-    /// equipment's level is too low to be useful.
+    /// player has already crafted equipment of a clearly higher level.
     /// </summary>
     void ShowIncreasedRarity(InventoryItemDto reward, ItemBase promised, bool isRarityIncresed)
     {
@@ -88,13 +87,14 @@ public sealed class CraftNotifier(
 
         if (isRarityIncresed)
         {
-            // Shows the item as it would be without the modifier.
+            // Shows the item as it would be without the modifier, which only affects equipment.
             var lower = dynamicConfig.GetArtifactWithLowerRarity(promised.BaseId, rarity);
             if (lower == null)
                 return;
             reward = InventoryItemDto.CloneWithoutCustomization(reward);
             reward.TemplateId = lower.ID;
         }
+        // The widget ignores this text, and shows the name of the rarity.
         Show(CraftNotificationType.IncreasedRarity, "see SideNotificationWidget", reward);
     }
 

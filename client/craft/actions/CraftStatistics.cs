@@ -99,8 +99,8 @@ public sealed class CraftStatistics(
                 TargetItemTemplateId = recipe.MainItemResult.BaseId,
                 TargetItemRarity = isMerge ? $"{recipe.ItemRarity}" : "",
                 CraftType = isMerge ? UseTimeStoneDataStatistic.Type.Merge : UseTimeStoneDataStatistic.Type.Craft,
-                // Not a mistake: if the stone saves more time than is left, the analytics expect its unused part as the
-                // boost, and its used part as the spare time.
+                // Despite the names, BoostTimeSec is the unused part of the stone if it saves more time than is left.
+                // SpareTimeSec is then the used part.
                 BoostTimeSec = isMoreThanEnough ? stoneSeconds - secondsLeft : stoneSeconds,
                 SpareTimeSec = isMoreThanEnough ? secondsLeft : 0,
             }

@@ -29,6 +29,8 @@ public sealed class EnchantsController(
 
     [Unused]
     public string InsertCostValue => $"{SelectedEnchant?.InsertCost.FirstOrDefault()?.ItemCount ?? 0}";
+
+    /// <summary>Whether the level of the enchantment is too low to have an effect.</summary>
     public bool IsSelectedEnchantIneffective => SelectedArtifact?.ItemLevel - SelectedEnchant?.ItemLevel > 1;
 
     public void Initialize() => uiMessenger.Subscribe(TRY_SHOW_ENCHANT_SCREEN, TryShowEnchantScreen);
@@ -42,8 +44,8 @@ public sealed class EnchantsController(
         SelectedEnchant = SuitableEnchants.FirstOrDefault();
     }
 
-    public void SelectEnchant(int runeIndex) =>
-        SelectedEnchant = SuitableEnchants.ElementAtOrDefault(runeIndex) ?? SelectedEnchant;
+    public void SelectEnchant(int index) =>
+        SelectedEnchant = SuitableEnchants.ElementAtOrDefault(index) ?? SelectedEnchant;
 
     [Unused]
     public void SelectEnchant(EnchantmentItem item) => SelectedEnchant = item;
@@ -51,7 +53,8 @@ public sealed class EnchantsController(
     public bool IsAvaliableEnchantsForItem(ItemBase item) => GetSuitableEnchants(item as ItemArtifact).Any();
 
     /// <param name="insertEnchantCallback">
-    /// Called with whether the piece was enchanted, and its id. Not called if the server ignores the request.
+    /// Called with whether the piece was enchanted, and its id. Not called if the reply is "ignore", which our server
+    /// never sends.
     /// </param>
     public void InsertCurrentEnchant(Action<bool, string> insertEnchantCallback)
     {
@@ -74,7 +77,7 @@ public sealed class EnchantsController(
 
     /// <summary>
     /// Returns the player's enchantments that fit a piece. The piece's current enchantment is included, because
-    /// applying it again rolls new values. It is left out if it has a perk.
+    /// applying it again rolls new values. It is left out if it has a perk, because the server would refuse it.
     /// </summary>
     IEnumerable<EnchantmentItem> GetSuitableEnchants(ItemArtifact artifact) =>
         artifactStorage

@@ -28,7 +28,7 @@ public sealed class RuneController(
     public List<RuneItem> Runes { get; private set; } = [];
 
     /// <summary>
-    /// The weapons to show. Screens that list weapons set this, <see cref="SelectedRole"/> and
+    /// The weapons to show. A screen that lists weapons would set this, <see cref="SelectedRole"/> and
     /// <see cref="CurrentWeaponRune"/>.
     /// </summary>
     [Unused]
@@ -60,8 +60,6 @@ public sealed class RuneController(
     [Unused]
     public string EffectDescription => Effect?.Description ?? "";
     public string SelectedRunePerkIcon => Perk?.Icon ?? "";
-
-    /// <summary>The text key of the perk's name. The description is also a text key.</summary>
     public string SelectedRunePerkName => Perk?.Name ?? "";
     public string SelectedRunePerkDescription => Perk?.Description ?? "";
 
@@ -84,7 +82,9 @@ public sealed class RuneController(
 
     IEnumerable<RuneItem> OwnedRunes => artifactStorage.AllItems.Values.OfType<RuneItem>();
     ItemArtifact RunedWeapon => SelectedArtifact is { IsHaveRune: true } ? SelectedArtifact : null;
-    RuneEffectEntity Effect => GetEffect(SelectedRune);
+    RuneEffectEntity Effect => GetEffect(SelectedRune, SelectedArtifact);
+
+    /// <summary>The perk that the selected rune would add. Its texts are keys.</summary>
     PerkDto Perk =>
         Effect?.EffectConfig.Perks is [var id, ..] && dynamicConfig.TryGetPerkTemplate(id, out var perk) ? perk : null;
 
@@ -92,7 +92,7 @@ public sealed class RuneController(
     {
         SelectedArtifact = itemArtifact;
         var fitting = OwnedRunes.Where(rune =>
-            rune.ItemId != itemArtifact?.RuneId && GetEffect(rune) is { IsRequirementsComplete: true }
+            rune.ItemId != itemArtifact?.RuneId && GetEffect(rune, itemArtifact) is { IsRequirementsComplete: true }
         );
         // Prefers stacks that are not locked. A locked one is only used if it is the only one of its type.
         Runes = [.. fitting.OrderBy(rune => rune.IsLocked).DistinctBy(rune => rune.ItemId).Order()];
@@ -123,7 +123,8 @@ public sealed class RuneController(
     }
 
     /// <param name="insertRuneCallback">
-    /// Called with whether the rune was inserted, and the weapon's id. Not called if the server ignores the request.
+    /// Called with whether the rune was inserted, and the weapon's id. Not called if the reply is "ignore", which our
+    /// server never sends.
     /// </param>
     public void InsertCurrentRune(Action<bool, string> insertRuneCallback)
     {
@@ -144,8 +145,8 @@ public sealed class RuneController(
         );
     }
 
-    RuneEffectEntity GetEffect(RuneItem rune) =>
-        rune != null && rune.TryGetEffectEntity(SelectedArtifact?.Config.UnitRole, out var effect) ? effect : null;
+    static RuneEffectEntity GetEffect(RuneItem rune, ItemArtifact weapon) =>
+        rune != null && rune.TryGetEffectEntity(weapon?.Config.UnitRole, out var effect) ? effect : null;
 
     RuneEffectivenessType CalculateRuneEffectiveness() =>
         SelectedRune == null || SelectedArtifact == null

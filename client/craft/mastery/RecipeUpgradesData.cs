@@ -15,18 +15,18 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
     public float CurrentCompletePercent => GetCompletePercent();
     public string CurrentCompleteText => GetCompleteText();
     public string NextUpgradeIcon => GetNextUpgradeIcon();
-    public int CompletedUpgradesCount => Upgrades.Count(step => step.IsCompleted);
+    public int CompletedUpgradesCount => Upgrades.Count(level => level.IsCompleted);
 
     /// <summary>The number of crafts since the last level.</summary>
     [Unused]
     public int CurrentRecipeUpgradeProgress =>
-        TryGetCurrentUpgrade(out var step) ? CurrentProgress - step.MinProgress : 0;
+        TryGetCurrentUpgrade(out var level) ? CurrentProgress - level.MinProgress : 0;
 
     public void InitData(string recipeTemplate, int currentProgress)
     {
         Upgrades.Clear();
-        foreach (var recipe in dynamicConfig.GetMasterySteps(recipeTemplate))
-            Upgrades.Add(recipeUpgradeItemFactory.CreateRecipeUpgrade(recipe.UpgradeData));
+        foreach (var record in dynamicConfig.GetMasterySteps(recipeTemplate))
+            Upgrades.Add(recipeUpgradeItemFactory.CreateRecipeUpgrade(record.UpgradeData));
         UpdateProgress(currentProgress);
     }
 
@@ -34,30 +34,30 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
     public void UpdateProgress(int serverDataCount)
     {
         CurrentProgress = serverDataCount;
-        foreach (var step in Upgrades)
-            step.CurrentProgress = serverDataCount;
+        foreach (var level in Upgrades)
+            level.CurrentProgress = serverDataCount;
     }
 
     /// <summary>Finds the next mastery level, towards which the player is working.</summary>
     public bool TryGetCurrentUpgrade(out RecipeUpgrade result)
     {
-        result = Upgrades.Find(step => step.IsNeedShowCurrentProgress);
+        result = Upgrades.Find(level => level.IsNeedShowCurrentProgress);
         return result != null;
     }
 
-    public bool GetMaxUpgradeStatus() => Upgrades.TrueForAll(step => step.IsCompleted);
+    public bool GetMaxUpgradeStatus() => Upgrades.TrueForAll(level => level.IsCompleted);
 
-    public float GetCompletePercent() => TryGetCurrentUpgrade(out var step) ? step.CompletePercent : 0;
+    public float GetCompletePercent() => TryGetCurrentUpgrade(out var level) ? level.CompletePercent : 0;
 
     public string GetCompleteText() =>
-        TryGetCurrentUpgrade(out var step)
-            ? $"<font-weight=600>{step.CurrentProgress}</font-weight>/{step.MaxProgress}"
+        TryGetCurrentUpgrade(out var level)
+            ? $"<font-weight=600>{level.CurrentProgress}</font-weight>/{level.MaxProgress}"
             : "";
 
     public string GetNextUpgradeIcon()
     {
-        if (TryGetCurrentUpgrade(out var step))
-            return step.SmallIcon;
+        if (TryGetCurrentUpgrade(out var level))
+            return level.SmallIcon;
         if (!IsMaxUpgradeReached)
             VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't find NextUpgradeIcon");
         return "";

@@ -15,8 +15,8 @@ public sealed partial class CraftDetailedInfo
         return _usedGrindResources;
     }
 
-    /// <summary>Returns the work for all intermediate crafts. Call it only once, as it creates the plan.</summary>
-    public int GetIntermediateWork()
+    /// <summary>Plans the chain, and returns the work for all intermediate crafts.</summary>
+    public int PlanIntermediateWork()
     {
         CollectIngredients(_recipe.recipeConfig);
         return TotalStepWork;

@@ -47,7 +47,7 @@ public partial class CraftItem
     /// </summary>
     public int TimeOfWay =>
         Way == CraftWay.Chain && !IsNeedShowMinigameCard
-            ? GetCraftTime(CraftProgressNeed + CreatePlan().GetIntermediateWork())
+            ? GetCraftTime(CraftProgressNeed + CreatePlan().PlanIntermediateWork())
             : CraftTime;
 
     public bool IsAffordable => _services.ArtifactsStorage.IsHaveItems(PriceItems, compareVisualIdForArtifacts: false);

@@ -9,6 +9,7 @@ public sealed class ManualCraftCheckboxesStorage
     const string On = "1";
     const string Off = "0";
 
+    /// <summary>Whether the player crafts a recipe by hand, by the id of its template.</summary>
     readonly OrderedDictionary<string, bool> _enabledCheckboxes = [];
     bool _changed;
 
@@ -46,16 +47,16 @@ public sealed class ManualCraftCheckboxesStorage
         SaveData();
     }
 
-    public void SaveData() =>
-        FileTools.SaveFileString(
-            SAVING_PATH,
-            string.Concat(_enabledCheckboxes.Select(x => $"{x.Key} {(x.Value ? On : Off)}\n"))
-        );
+    public void SaveData()
+    {
+        var lines = _enabledCheckboxes.Select(checkbox => $"{checkbox.Key} {(checkbox.Value ? On : Off)}\n");
+        FileTools.SaveFileString(SAVING_PATH, string.Concat(lines));
+        _changed = false;
+    }
 
     public void SaveDataIfChanged()
     {
         if (_changed)
             SaveData();
-        _changed = false;
     }
 }

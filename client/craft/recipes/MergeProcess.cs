@@ -78,7 +78,7 @@ public sealed class MergeProcess(
         if (price == null)
             return;
 
-        bool isRunning = CraftSlot != null;
+        bool isRunning = CraftSlot != null; // only if SetProcessData was called first
         if (isRunning)
         {
             // The items are already used up.
@@ -146,13 +146,15 @@ public sealed class MergeProcess(
         };
     }
 
+    /// <summary>Returns the ids of the merged pieces. Despite the name, these can also be catalysts.</summary>
     public List<string> GetArtifactUIDs() => GetArtifactUIDs((int)(GetPriceItem()?.ItemCount ?? 0), GetUsedItems());
 
     public static List<string> GetArtifactUIDs(int priceCount, List<ItemBase> items) =>
         [.. items.OfType<ItemBaseStackable>().SelectMany(stack => stack.GetIdslist(priceCount)).Take(priceCount)];
 
     /// <summary>
-    /// The customizations that are lost with the merged items. Skins are not lost; see <see cref="ReturnedItems"/>.
+    /// The customizations that will be lost with the merged items, for the question before the start. Skins are not
+    /// lost; see <see cref="ReturnedItems"/>.
     /// </summary>
     public List<ItemBase> LostItems => [.. UsedGear.SelectMany(item => item.LostItems)];
     public List<ItemSkin> ReturnedItems => [.. UsedGear.SelectMany(item => item.ReturnedItems)];
@@ -167,7 +169,8 @@ public sealed class MergeProcess(
         items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
 
     /// <summary>
-    /// Returns the catalysts that the player can use. For a merge of catalysts, the merged ones are left out.
+    /// Returns the catalysts that the player can use. For a merge of catalysts, the merged ones are left out. Also updates
+    /// the number of free pieces that each catalyst shows.
     /// </summary>
     public List<ItemCatalyst> GetCatalysts()
     {
