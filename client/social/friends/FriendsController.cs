@@ -150,7 +150,7 @@ public sealed class FriendsController(
             reply =>
             {
                 var found = reply.Error == ServerError.OK ? reply as FriendsSearchClientResponse : null;
-                if (found == null)
+                if (found == null) // The old results stay in the storage, but the window hides them.
                     LogDebug("Error on friends search: " + reply.Error);
                 else if (storage.IsSearchActive) // The player may have cleared the search in the meantime.
                     storage.UpdateSearchData(found.Players, name);

@@ -158,18 +158,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
         Show(
             card: null,
             button,
-            overlay =>
-                overlay.SetSelector(
-                    TutorialObject.SelectorType.Button,
-                    button,
-                    overrideSize: Vector2.Zero,
-                    localKey: "",
-                    showBlocker: false,
-                    showBlockerButton: false,
-                    TutorialBubble.BubblePosition.RightDown,
-                    ignoreButtonAction: false,
-                    nameof(WayOnTutorial)
-                )
+            overlay => SetFrame(overlay, TutorialObject.SelectorType.Button, button, isShowBlocker: false)
         );
 
     void ShowTap(SceneObject place) =>

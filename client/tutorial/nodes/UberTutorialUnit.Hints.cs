@@ -43,18 +43,26 @@ public abstract partial class UberTutorialUnit
                 if (!isShowBlocker)
                     overlay.RemoveBlocker();
                 if (place)
-                    overlay.SetSelector(
-                        selectorType,
-                        place,
-                        overrideSize: Vector2.Zero,
-                        localKey: "",
-                        showBlocker: isShowBlocker,
-                        showBlockerButton: isShowBlocker,
-                        TutorialBubble.BubblePosition.RightDown,
-                        ignoreButtonAction: false,
-                        GetType().Name
-                    );
+                    SetFrame(overlay, selectorType, place, isShowBlocker);
             }
+        );
+
+    protected void SetFrame(
+        TutorialObject overlay,
+        TutorialObject.SelectorType selectorType,
+        SceneObject place,
+        bool isShowBlocker
+    ) =>
+        overlay.SetSelector(
+            selectorType,
+            place,
+            overrideSize: Vector2.Zero,
+            localKey: "",
+            showBlocker: isShowBlocker,
+            showBlockerButton: isShowBlocker,
+            TutorialBubble.BubblePosition.RightDown,
+            ignoreButtonAction: false,
+            GetType().Name
         );
 
     /// <summary>

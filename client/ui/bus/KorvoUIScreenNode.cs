@@ -5,8 +5,10 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// A screen: its windows, and how they replace those of the previous screen. Each step of the transition is sent as a
-/// message: entered, views prepared and shown, old views hidden, all views shown.
+/// A screen: its windows, and how they replace those of the previous screen. The new screen sends an
+/// <see cref="EnterNodeMessage"/>, so that the previous one hides its views. Then it shows its own views, and sends the
+/// message again when all of them are visible. When the old views are hidden, too, <see cref="ViewCreator"/> reports the
+/// end of the transition.
 /// </summary>
 public class KorvoUIScreenNode : KorvoUINode
 {

@@ -106,8 +106,8 @@ public sealed class ClanBossData
     }
 
     /// <summary>
-    /// Stores the colour of the chest that the player is about to open. Must be called before the request, because the
-    /// reply changes <see cref="RewardChestLevel"/>.
+    /// Stores the colour of the chest that the player is about to open. Must be called before the request, because
+    /// <see cref="RewardChestLevel"/> changes then.
     /// </summary>
     public void CacheRewardChestColor() =>
         CachedRewardChestColor = ChestsConfig.GetChestByLevel(RewardChestLevel)?.Color ?? Color.White;
