@@ -18,7 +18,7 @@ sealed class CityServices : IProjectServices
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.AddAt(10, c => c.Bind<SpecialReactiveProperty<CityPivotsData>>(_ => new()).Lazy());
         order.AddAt(49, c => c.Bind<BuildingRewardItemFactory>());
-        order.AddAt(70, c => c.Bind<PlayerHouses>().WithInterfaces().Cached());
+        order.AddAt(70, c => c.Bind<PlayerHouses>().WithInterfaces().WithOwnInstance());
         order.AddAt(79, c => c.Bind<TechnologyStorage>());
         order.AddAt(96, c => c.Bind<ItemRequestsStorage>());
         order.AddAt(111, c => c.Bind<CitizensStorage>().WithInterfaces());
@@ -27,7 +27,7 @@ sealed class CityServices : IProjectServices
         order.AddAt(148, c => c.Bind<DailyMissionsController>().WithInterfaces());
         order.AddAt(149, c => c.Bind<SmallQuestsController>().WithInterfaces());
         order.AddAt(185, c => c.Bind<DailyMissionsActivitiesSource>().WithInterfaces());
-        order.AddAt(196, c => c.Bind<PlayerHouses>("Public").Cached()); // the buildings of other players
+        order.AddAt(196, c => c.Bind<PlayerHouses>("Public").WithOwnInstance()); // the buildings of other players
 
         // The order of these does not matter.
         order.AddLast(c => c.Bind<DailyMissionEntity.Factory>());

@@ -17,11 +17,11 @@ sealed class ItemServices : IProjectServices
         order.AddAt(48, c => c.Bind<ItemFactory>());
         order.AddAt(55, c => c.Bind<CategoryFactory>());
         order.AddAt(75, c => c.Bind<SkinStorage>().WithInterfaces());
-        order.AddAt(78, c => c.Bind<ArtifactsStorage>().Cached());
+        order.AddAt(78, c => c.Bind<ArtifactsStorage>().WithOwnInstance());
         order.AddAt(120, c => c.Bind<ItemQualityNotificationSource>().WithInterfaces());
         order.AddAt(144, c => c.Bind<SkinController>().WithInterfaces());
         order.AddAt(153, c => c.Bind<ItemHelper>().WithInterfaces());
-        order.AddAt(198, c => c.Bind<ArtifactsStorage>("Public").Cached());
+        order.AddAt(198, c => c.Bind<ArtifactsStorage>("Public").WithOwnInstance());
 
         order.AddLast(c => c.Bind<ItemContext>());
         order.AddLast(c => c.Bind<ItemArtifact.Services>());

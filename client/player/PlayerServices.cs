@@ -13,11 +13,11 @@ sealed class PlayerServices : IProjectServices
         // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.AddAt(61, c => c.Bind<Player>());
         order.AddAt(65, c => c.Bind<AchievementsStorage>());
-        order.AddAt(72, c => c.Bind<UnitStorage>().Cached());
+        order.AddAt(72, c => c.Bind<UnitStorage>().WithOwnInstance());
         order.AddAt(85, c => c.Bind<FavoritesStorage>());
         order.AddAt(86, c => c.Bind<InitialGameScene>());
         order.AddAt(87, c => c.Bind<PlayerCurrencies>());
-        order.AddAt(88, c => c.Bind<PlayerAccountInfo>().Cached());
+        order.AddAt(88, c => c.Bind<PlayerAccountInfo>().WithOwnInstance());
         order.AddAt(92, c => c.Bind<PlayerPrefsStorage>());
         order.AddAt(95, c => c.Bind<TabStorage>().WithInterfaces());
         order.AddAt(98, c => c.Bind<AvatarStorage>().WithInterfaces());
@@ -32,8 +32,8 @@ sealed class PlayerServices : IProjectServices
         order.AddAt(159, c => c.Bind<ElementsVisibility>().WithInterfaces());
         order.AddAt(193, c => c.Bind<PlayerSelector>());
         order.AddAt(194, c => c.Bind<PublicPlayer>());
-        order.AddAt(195, c => c.Bind<PlayerAccountInfo>("Public").Cached());
-        order.AddAt(197, c => c.Bind<UnitStorage>("Public").Cached());
+        order.AddAt(195, c => c.Bind<PlayerAccountInfo>("Public").WithOwnInstance());
+        order.AddAt(197, c => c.Bind<UnitStorage>("Public").WithOwnInstance());
 
         order.AddLast(c => c.Bind<PlayerCurrency.Factory>());
         order.AddLast(c => c.Bind<PlayerChanceCurrency.FactoryChance>());

@@ -11,7 +11,7 @@ public sealed class Binding
     readonly Func<Container, object> _factory;
     Predicate<Type> _condition;
     SharedInstance _shared;
-    bool _isCached;
+    bool _hasOwnInstance;
     bool _isTransient;
     bool _isLazy;
 
@@ -48,9 +48,9 @@ public sealed class Binding
     }
 
     /// <summary>Creates a separate instance for this binding, even if the container binds the type again.</summary>
-    public Binding Cached()
+    public Binding WithOwnInstance()
     {
-        _isCached = true;
+        _hasOwnInstance = true;
         return this;
     }
 
@@ -71,6 +71,9 @@ public sealed class Binding
     /// <summary>
     /// Uses this binding only for consumers that meet the condition. For them, it replaces unconditional bindings.
     /// </summary>
+    /// <param name="condition">
+    /// Receives the type of the consumer, or null to decide whether the service is created at the start.
+    /// </param>
     public Binding When(Predicate<Type> condition)
     {
         _condition = condition;
@@ -83,7 +86,8 @@ public sealed class Binding
 
     /// <summary>The instance and the state of its creation. Default bindings of the same type share it.</summary>
     internal SharedInstance Shared =>
-        _shared ??= _factory == null && !_isCached ? _container.GetOrCreateSharedInstance(Type) : new SharedInstance();
+        _shared ??=
+            _factory == null && !_hasOwnInstance ? _container.GetOrCreateSharedInstance(Type) : new SharedInstance();
 
     internal bool IsCreatedAtStart =>
         !_isTransient
@@ -104,6 +108,7 @@ public sealed class Binding
             return CreateInstance(shared: null);
 
         // The value is already set while the [Inject] methods of the instance run, so their arguments can depend on it.
+        // It stays null if the factory has returned null.
         bool isAvailable = Shared.IsCreated || Shared.Value != null;
         if (isAvailable)
             return Shared.Value;

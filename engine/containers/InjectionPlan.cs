@@ -22,6 +22,7 @@ sealed class InjectionPlan
     InjectionPlan(Type type)
     {
         _type = type;
+        // The constructor with [Inject], or else the one with the most parameters.
         _constructor = type.IsAbstract
             ? null
             : type.GetConstructors()

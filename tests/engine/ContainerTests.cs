@@ -151,7 +151,7 @@ public class ContainerTests
     public void A_parameter_with_an_id_gets_the_service_with_that_id()
     {
         _project.Bind<Letter>().WithInterfaces();
-        _project.Bind<Letter>("urgent").WithInterfaces().Cached(); // a separate instance for this binding
+        _project.Bind<Letter>("urgent").WithInterfaces().WithOwnInstance(); // a separate instance for this binding
 
         var courier = _project.Create<UrgentCourier>();
 
@@ -213,7 +213,7 @@ public class ContainerTests
     {
         _project.Bind<Letter>();
         _project.Bind<Letter>("same");
-        _project.Bind<Letter>("own").Cached(); // a separate instance for this binding
+        _project.Bind<Letter>("own").WithOwnInstance(); // a separate instance for this binding
         _project.Bind<Letter>("new").Transient();
 
         Assert.Same(_project.Resolve<Letter>(), _project.Resolve<Letter>("same"));

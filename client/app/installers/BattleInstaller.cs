@@ -61,7 +61,7 @@ public sealed class BattleInstaller : Component, IInstaller
 
     void BindBattleFlow(ServiceOrder order, BattleInviteCallbackModel invite)
     {
-        order.AddAt(1, c => c.Bind<ClientLogicFactory>("Battle").Cached());
+        order.AddAt(1, c => c.Bind<ClientLogicFactory>("Battle").WithOwnInstance());
         order.AddAt(2, c => c.Bind<BattleEventsController>().WithInterfaces());
         order.AddAt(3, c => c.Bind<BattleSpeedController>().WithInterfaces());
         order.AddAt(4, c => c.BindInstance(invite));
@@ -88,12 +88,12 @@ public sealed class BattleInstaller : Component, IInstaller
         order.AddAt(35, c => c.Bind<DeferredUIInstallation>().WithInterfaces());
         if (invite.Type == BattleType.replay)
         {
-            order.AddAt(37, c => c.Bind<BattleClientHandlerReplay>().WithInterfaces().Cached());
+            order.AddAt(37, c => c.Bind<BattleClientHandlerReplay>().WithInterfaces().WithOwnInstance());
         }
         else
         {
-            order.AddAt(37, c => c.Bind<BattleClientHandler>().WithInterfaces().Cached());
-            order.AddAt(37, c => c.Bind<BattleClientToMetaHandler>().WithInterfaces().Cached());
+            order.AddAt(37, c => c.Bind<BattleClientHandler>().WithInterfaces().WithOwnInstance());
+            order.AddAt(37, c => c.Bind<BattleClientToMetaHandler>().WithInterfaces().WithOwnInstance());
         }
         order.AddAt(38, c => c.Bind<BattleSource>().WithInterfaces().Lazy());
         order.AddAt(39, c => c.Bind<BattleEndSource>().WithInterfaces().Lazy());

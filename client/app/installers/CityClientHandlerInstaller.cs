@@ -8,7 +8,7 @@ public sealed class CityClientHandlerInstaller : Component, IInstaller
 {
     public void Install(Container container)
     {
-        container.Bind<ClientLogicFactory>("City").Cached();
+        container.Bind<ClientLogicFactory>("City").WithOwnInstance();
         container.Bind<CityClientHandler>().WithInterfaces();
     }
 }

@@ -19,7 +19,7 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
     {
         var rootObject = CreateRootObject(container, name);
         container.BindInstance(model.Transform);
-        container.Bind<TEntity>().WithInterfaces().Cached();
+        container.Bind<TEntity>().WithInterfaces().WithOwnInstance();
         // Everything that is not a unit counts as an enemy. Currently, no service uses this.
         container.BindInstance(TeamAttitude.Enemy);
         BindEntityData(container, rootObject);

@@ -30,7 +30,7 @@ public class BattleUnitInstaller(
     public override void Install(Container container)
     {
         var rootObject = CreateRootObject(container, "BattleUnit");
-        container.Bind<ServerBattleUnit>().AsInterfaces().Cached();
+        container.Bind<ServerBattleUnit>().AsInterfaces().WithOwnInstance();
 
         container.BindInstance(Model.Transform);
         container.BindInstance(Model.GetComponentsInChildren<Animator>());
