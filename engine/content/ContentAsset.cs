@@ -50,7 +50,10 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> remove
         _callbacks.Clear();
     }
 
-    /// <summary>Unloads the asset even if it is still referenced. Callbacks that wait for it are not called.</summary>
+    /// <summary>
+    /// Unloads the asset even if it is still referenced. Callbacks that wait for it are not called. Those that
+    /// <see cref="Acquire"/> has scheduled were cancelled by the restart of the game.
+    /// </summary>
     public void ForceUnload()
     {
         _callbacks.Clear();

@@ -5,9 +5,9 @@ using System.Text.Json;
 
 /// <summary>One content file: its address, and the pack that contains it.</summary>
 /// <param name="Hash">The first digits of the file's hash, which are enough to detect damage.</param>
-public sealed record ContentLocation(string PrimaryKey, string Extension, ContentPack Pack, string Hash)
+public sealed record ContentLocation(string Address, string Extension, ContentPack Pack, string Hash)
 {
-    public string FileName => PrimaryKey + Extension;
+    public string FileName => Address + Extension;
 }
 
 /// <summary>An archive of content files of one kind with the same labels. Downloaded as a whole.</summary>
@@ -33,10 +33,9 @@ public sealed class ContentCatalog
     {
         foreach (var location in locations)
         {
-            string address = location.PrimaryKey;
-            if (!_byAddress.TryAdd(address, location))
+            if (!_byAddress.TryAdd(location.Address, location))
                 throw new InvalidDataException(
-                    $"Two files have the address \"{address}\": {_byAddress[address].FileName} and {location.FileName}."
+                    $"Two files have the address \"{location.Address}\": {_byAddress[location.Address].FileName} and {location.FileName}."
                 );
         }
 
@@ -66,8 +65,10 @@ public sealed class ContentCatalog
 
     /// <summary>
     /// Returns the packs for some addresses and labels, without duplicates. Unknown keys are ignored. For an address,
-    /// all packs with the same labels are returned, because they contain the models, images and sounds of that file.
+    /// all packs with the same labels are returned, because a pack only contains files of one kind, and the others
+    /// contain the models, images and sounds for that file.
     /// </summary>
+    /// <param name="keys">Addresses and labels.</param>
     public IReadOnlyCollection<ContentPack> GetPacks(IEnumerable<string> keys)
     {
         var packs = new HashSet<ContentPack>();

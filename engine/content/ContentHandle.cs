@@ -36,7 +36,9 @@ public class ContentHandle
     public Exception Exception { get; private set; }
     internal bool IsReleased { get; private set; }
 
-    /// <summary>Raised once, when the operation has succeeded or failed.</summary>
+    /// <summary>
+    /// Raised once, when the operation has succeeded or failed. A handler that is added later is never called.
+    /// </summary>
     public event Action<ContentHandle> Completed;
 
     public DownloadStatus GetDownloadStatus()

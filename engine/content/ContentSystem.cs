@@ -284,7 +284,7 @@ public static class ContentSystem
                         throw new UnknownAddressException(asset.Address); // Like any failure, reported in a later frame.
                     loader = GetLoader(asset.Type, location.Extension);
                     return loader.Load(
-                        new ContentFile(location.PrimaryKey, location.Extension, provider.ReadFile(location)),
+                        new ContentFile(location.Address, location.Extension, provider.ReadFile(location)),
                         asset.Type
                     );
                 },

@@ -23,7 +23,7 @@ public sealed class FolderProvider(params string[] folders) : IContentProvider
             _paths[Path.GetFileNameWithoutExtension(file)] = file;
     }
 
-    public byte[] ReadFile(ContentLocation location) => File.ReadAllBytes(_paths[location.PrimaryKey]);
+    public byte[] ReadFile(ContentLocation location) => File.ReadAllBytes(_paths[location.Address]);
 
     public ContentFile ReadBuiltIn(string name) =>
         folders.Select(f => ContentFile.ReadOrNull(f, name)).FirstOrDefault(f => f != null);

@@ -17,7 +17,7 @@ public sealed class PackFile : IDisposable
 
     public PackFile(string path)
     {
-        Path = path;
+        FilePath = path;
         // Shared, so that the game can delete the pack while it is open, also on Windows.
         var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         try
@@ -25,7 +25,7 @@ public sealed class PackFile : IDisposable
             _zip = new ZipArchive(file, ZipArchiveMode.Read);
             if (_zip.Entries.Sum(entry => entry.Length) > MaxUnpackedBytes)
                 throw new InvalidDataException(
-                    $"{System.IO.Path.GetFileName(path)} unpacks to more than {MaxUnpackedBytes >> 20} MB."
+                    $"{Path.GetFileName(path)} unpacks to more than {MaxUnpackedBytes >> 20} MB."
                 );
         }
         catch
@@ -35,14 +35,13 @@ public sealed class PackFile : IDisposable
         }
     }
 
-    public string Path { get; }
+    public string FilePath { get; }
     public IEnumerable<string> FileNames => _zip.Entries.Select(e => e.FullName);
 
     public byte[] ReadFile(string name)
     {
         var entry =
-            _zip.GetEntry(name)
-            ?? throw new InvalidDataException($"{System.IO.Path.GetFileName(Path)} has no file {name}.");
+            _zip.GetEntry(name) ?? throw new InvalidDataException($"{Path.GetFileName(FilePath)} has no file {name}.");
         var bytes = new byte[entry.Length];
         using var content = entry.Open();
         content.ReadExactly(bytes);

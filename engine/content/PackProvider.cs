@@ -12,12 +12,23 @@ public sealed class PackProvider : IContentProvider
     /// <summary>Holds the hash of the program's own catalogue, to detect updates of the program.</summary>
     const string ProgramHashFile = "program.hash";
 
-    readonly string _builtInFolder;
-    readonly string[] _readOnlyFolders;
-    readonly string _cacheFolder;
     readonly string _catalogName;
+
+    /// <summary>The program's own content, and its catalogue.</summary>
+    readonly string _builtInFolder;
+
+    /// <summary>The game downloads newer catalogues into this folder.</summary>
     readonly string _newCatalogFolder;
+
+    /// <summary>
+    /// The copy of a downloaded catalogue that is in use. Until there is one, the program's own catalogue is used.
+    /// </summary>
     readonly string _currentCatalogFolder;
+
+    readonly string[] _readOnlyFolders;
+
+    /// <summary>The game stores downloaded packs here again, without compression.</summary>
+    readonly string _uncompressedFolder;
 
     /// <summary>
     /// Locked while it is used. Nearly all files are read on the content work queue, but the first message box can
@@ -56,7 +67,7 @@ public sealed class PackProvider : IContentProvider
         dataFolder = Path.GetFullPath(dataFolder);
         _builtInFolder = builtInFolder;
         _readOnlyFolders = serverFolder == null ? [builtInFolder] : [builtInFolder, serverFolder];
-        _cacheFolder = Path.Combine(dataFolder, "bundles");
+        _uncompressedFolder = Path.Combine(dataFolder, "bundles");
         _downloadFolders = [Path.Combine(dataFolder, "bundles_temp")];
         _catalogName = catalogName;
         _newCatalogFolder = Path.Combine(dataFolder, newCatalogFolder);
@@ -146,7 +157,7 @@ public sealed class PackProvider : IContentProvider
 
     string FindPackPath(ContentPack pack)
     {
-        string[] folders = [_cacheFolder, .. _readOnlyFolders, .. _downloadFolders];
+        string[] folders = [_uncompressedFolder, .. _readOnlyFolders, .. _downloadFolders];
         foreach (string folder in folders)
         {
             string path = Path.Combine(folder, pack.FileName);
@@ -164,6 +175,21 @@ public sealed class PackProvider : IContentProvider
         string path =
             FindPackPath(location.Pack)
             ?? throw new ContentException($"The content pack {location.Pack.FileName} is not on this device.");
+        if (ReadFileOrNull(location, path) is { } bytes)
+            return bytes;
+
+        bool isDeleted = TryDeletePack(location.Pack, path);
+        string name = location.Pack.FileName;
+        throw new ContentException(
+            isDeleted
+                ? $"The content pack {name} was damaged and has been removed. It will be downloaded again."
+                : $"The program's own content is damaged ({name}). Please install it again."
+        );
+    }
+
+    /// <summary>Returns null if the file is damaged.</summary>
+    byte[] ReadFileOrNull(ContentLocation location, string path)
+    {
         try
         {
             byte[] bytes;
@@ -172,15 +198,14 @@ public sealed class PackProvider : IContentProvider
 
             // The catalogue only has the first digits of the hash.
             bool isUndamaged = ContentCatalog.ComputeHash(bytes).StartsWith(location.Hash, StringComparison.Ordinal);
-            if (isUndamaged)
-                return bytes;
+            return isUndamaged ? bytes : null;
         }
         catch (Exception e)
             when (e is InvalidDataException or EndOfStreamException or OverflowException or OutOfMemoryException)
         {
             // A damaged pack can contain any number as the size of a file, so even the memory can be exceeded.
+            return null;
         }
-        throw HandleDamagedPack(location.Pack, path);
     }
 
     public ContentFile ReadBuiltIn(string name) =>
@@ -188,7 +213,7 @@ public sealed class PackProvider : IContentProvider
 
     PackFile OpenPack(ContentPack pack, string path)
     {
-        if (_openPacks.TryGetValue(pack, out var file) && file.Path == path)
+        if (_openPacks.TryGetValue(pack, out var file) && file.FilePath == path)
             return file;
         file?.Dispose();
         _openPacks.Remove(pack);
@@ -198,7 +223,8 @@ public sealed class PackProvider : IContentProvider
         return file;
     }
 
-    ContentException HandleDamagedPack(ContentPack pack, string path)
+    /// <summary>Closes a pack, and deletes it if it was downloaded.</summary>
+    bool TryDeletePack(ContentPack pack, string path)
     {
         lock (_openPacks)
         {
@@ -206,10 +232,10 @@ public sealed class PackProvider : IContentProvider
                 file.Dispose();
         }
         string folder = Path.GetDirectoryName(path);
-        if (folder != _cacheFolder && !_downloadFolders.Contains(folder))
-            return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
-        File.Delete(path);
-        return new($"The content pack {pack.FileName} was damaged and has been removed. It will be downloaded again.");
+        bool isDownloaded = folder == _uncompressedFolder || _downloadFolders.Contains(folder);
+        if (isDownloaded)
+            File.Delete(path);
+        return isDownloaded;
     }
 
     void ClosePacks()
@@ -227,7 +253,7 @@ public sealed class PackProvider : IContentProvider
         ClosePacks();
         var needed = all ? [] : Catalog.Packs.Select(p => p.FileName).ToHashSet();
         bool hasDeleted = false;
-        string[] folders = [_cacheFolder, .. _downloadFolders];
+        string[] folders = [_uncompressedFolder, .. _downloadFolders];
         foreach (string folder in folders.Where(Directory.Exists))
         foreach (string path in Directory.GetFiles(folder))
         {

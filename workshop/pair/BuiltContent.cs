@@ -47,7 +47,7 @@ public static class BuiltContent
     public static GameContent Game => LoadedContent.Value;
 
     /// <summary>The addresses of all assets that the client can load.</summary>
-    public static IReadOnlySet<string> Addresses => Catalog.Locations.Select(l => l.PrimaryKey).ToHashSet();
+    public static IReadOnlySet<string> Addresses => Catalog.Locations.Select(l => l.Address).ToHashSet();
 
     /// <summary>The folder with the content that ships with the program.</summary>
     public static string ProgramFolder => Path.Combine(Folder, "program");

@@ -27,7 +27,7 @@ public sealed class ResourcesInfo
         {
             foreach (var priority in HighestFirst)
             foreach (var location in ContentSystem.GetLocations(priority.ToString()))
-                _allPrioritiesResources.Add(new(location.PrimaryKey, priority));
+                _allPrioritiesResources.Add(new(location.Address, priority));
             _isInit = true;
         }
         return _allPrioritiesResources.Find(r => r.Name == resourceName)?.Priority ?? ResourcePriority.Unknown;

@@ -26,7 +26,7 @@ public sealed class MemoryContent(params (string File, string Text)[] files) : I
         );
     }
 
-    public byte[] ReadFile(ContentLocation location) => Encoding.UTF8.GetBytes(_texts[location.PrimaryKey]);
+    public byte[] ReadFile(ContentLocation location) => Encoding.UTF8.GetBytes(_texts[location.Address]);
 
     public ContentFile ReadBuiltIn(string name) => null;
 }
