@@ -25,7 +25,7 @@ public sealed unsafe class AudioOutput : IDisposable
     void OpenDevice()
     {
         SilenceAlsaErrors();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error); // Also for the window. A missing device causes several warnings.
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {

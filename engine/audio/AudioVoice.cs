@@ -33,22 +33,23 @@ internal sealed class AudioVoice
 
     // Only used by the audio thread while the voice plays.
     SoundReader _recording;
-    float _left;
-    float _right;
+    float _leftVolume;
+    float _rightVolume;
     float _fadeLevel;
 
     public bool IsFree => _stage == Stage.Free;
     public bool IsOver => _stage == Stage.Over;
 
-    /// <summary>The position in the recording. Only valid when the voice has ended.</summary>
-    public SoundReader Position => _recording;
+    /// <summary>The recording, at the position where the voice has ended. Only valid then.</summary>
+    public SoundReader EndedRecording => _recording;
 
+    /// <summary>Starts the voice with the target volumes, which must already be set.</summary>
     public void Play(SoundEvent sound, SoundReader recording)
     {
         _recording = recording;
         _loops = sound.Loops;
-        _left = TargetLeftVolume;
-        _right = TargetRightVolume;
+        _leftVolume = TargetLeftVolume;
+        _rightVolume = TargetRightVolume;
 
         _fadePerSample = GetFadePerSample(sound.FadeSeconds);
         _fadeLevel = 1;
@@ -59,7 +60,7 @@ internal sealed class AudioVoice
             float delayInSamples = sound.StartDelay * Mixer.SampleRate;
             _fadeLevel = -delayInSamples * _fadePerSample;
         }
-        _stage = Stage.Playing;
+        _stage = Stage.Playing; // Last, because from now on the voice belongs to the audio thread.
     }
 
     /// <summary>
@@ -114,11 +115,11 @@ internal sealed class AudioVoice
                 continue; // The start delay of a loop is not over yet.
             }
 
-            _left += (targetLeft - _left) * VolumeSmoothing;
-            _right += (targetRight - _right) * VolumeSmoothing;
+            _leftVolume += (targetLeft - _leftVolume) * VolumeSmoothing;
+            _rightVolume += (targetRight - _rightVolume) * VolumeSmoothing;
             _recording.ReadSample(out float left, out float right);
-            buffer[i] += left * _fadeLevel * _left;
-            buffer[i + 1] += right * _fadeLevel * _right;
+            buffer[i] += left * _fadeLevel * _leftVolume;
+            buffer[i + 1] += right * _fadeLevel * _rightVolume;
         }
         EndIfDone();
     }

@@ -84,7 +84,8 @@ public static class Mixer
 
     // ---- volumes ----
 
-    /// <summary>Sets the volume of a group, such as "bus:/" or "vca:/MUSIC", from 0 to 1.</summary>
+    /// <summary>Sets the volume of a group, from 0 to 1.</summary>
+    /// <param name="group">Such as "bus:/" or "vca:/MUSIC". The prefix is only a part of the name.</param>
     public static void SetVolume(string group, float volume) =>
         GetOrCreateGroup(group).Volume = Math.Clamp(volume, 0, 1);
 

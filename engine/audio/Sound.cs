@@ -57,8 +57,8 @@ public sealed class Sound
         bool continues = _voice != null && _voice.TryFadeIn(Event.FadeSeconds);
         if (continues)
             return;
-        StorePosition(); // The voice may have ended since the last Update.
 
+        StorePosition(); // The voice may have ended since the last Update.
         var take = Event.SelectNextTake(_label);
         if (take == null)
             return;
@@ -68,7 +68,7 @@ public sealed class Sound
 
         _take = take;
         UpdateVolume();
-        // A sound that continues where it was stopped has only this one take.
+        // The stored position belongs to this take, because an event that resumes has only one.
         var recording = _resumePosition ?? new SoundReader(_bank, take);
         _voice.Play(Event, recording);
         Mixer.AddPlayingSound(this);
@@ -138,7 +138,7 @@ public sealed class Sound
     void StorePosition()
     {
         if (Event.ResumesAtLastPosition && _voice != null)
-            _resumePosition = _voice.Position;
+            _resumePosition = _voice.EndedRecording;
     }
 
     /// <summary>
@@ -160,6 +160,7 @@ public sealed class Sound
             float distance = offset.Length();
             float loudness = Math.Clamp((Event.MaxDistance - distance) / (Event.MaxDistance - Event.MinDistance), 0, 1);
             volume *= loudness * loudness;
+            // A close sound is heard more from the middle. The 1 prevents a division by 0.
             pan = Vector3.Dot(offset, listener.Right) / Math.Max(distance, Event.MinDistance + 1);
         }
 
