@@ -17,7 +17,10 @@ public sealed class HandlerList<T>
     Node _first;
     Node _last;
 
-    /// <summary>If false, a call ends early when a handler removes both itself and the next handler.</summary>
+    /// <summary>
+    /// Whether a call continues when a handler removes both itself and the next handler. Messages of the interface and
+    /// the navigation need this. For signals and reactive values, the call ends there.
+    /// </summary>
     public bool SkipsRemovedHandlers { get; init; }
 
     /// <summary>
@@ -70,9 +73,11 @@ public sealed class HandlerList<T>
     /// <summary>
     /// Calls the handlers that are in the list now. A handler that is removed meanwhile is skipped. A handler that is
     /// added meanwhile waits for the next call, unless the last of the current handlers is removed: then the call runs
-    /// to the end of the list. The value is passed by reference, so a handler can change it for the handlers after it.
-    /// If requested, exceptions are reported, and the other handlers are still called.
+    /// to the end of the list. If requested, exceptions are reported, and the other handlers are still called.
     /// </summary>
+    /// <param name="value">
+    /// Read again for each handler. If a handler changes the caller's variable, the later ones receive the new value.
+    /// </param>
     public void Invoke(in T value, bool reportErrors = false)
     {
         var last = _last;
@@ -95,7 +100,8 @@ public sealed class HandlerList<T>
                 node = node.Next;
                 continue;
             }
-            // The links of a removed node are out of date, so the call continues with the node that followed it before.
+            // The links of a removed node are no longer updated, so the call continues with the node that followed it
+            // before its handler was called.
             while (SkipsRemovedHandlers && next is { IsRemoved: true })
                 next = next.Next;
             node = next is { IsRemoved: false } ? next : null;

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Globalization;
 
-/// <summary>Information about the computer and its operating system. Tests replace <see cref="Current"/>.</summary>
+/// <summary>Information about the computer, its operating system and the installed game. Tests replace <see cref="Current"/>.</summary>
 public class SystemInfo
 {
     const string PowerSupplyFolder = "/sys/class/power_supply";
@@ -27,7 +27,7 @@ public class SystemInfo
     public static string GetExecutablePath(string program) =>
         Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? program + ".exe" : program);
 
-    /// <summary>From 0 to 1; -1 without a battery.</summary>
+    /// <summary>From 0 to 1; -1 without a battery, and always on Windows and macOS.</summary>
     public virtual float BatteryLevel =>
         int.TryParse(ReadBatteryProperty("capacity"), out int percent) ? percent / 100f : -1;
 
