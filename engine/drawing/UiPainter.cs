@@ -52,7 +52,7 @@ internal sealed class UiPainter
 
         UpdateOrder(Canvas.GraphicsInDrawOrder);
         foreach (var graphic in _drawOrder)
-            (graphic as RawImage)?.CheckForChanges();
+            (graphic as RawImage)?.CheckForChanges(); // Other graphics report their changes themselves.
         Graphic.ProcessChanges(_onGraphicChanged); // Updates the areas of the changed graphics.
         if (redrawsAll)
         {
@@ -196,6 +196,8 @@ internal sealed class UiPainter
         float outset = graphic.Outset;
         var box = new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset);
         var bounds = GetPixelMatrix(graphic.Transform).MapRect(box);
+
+        // One more pixel on each side, because images are moved to whole pixels.
         var area = new SKRectI(
             (int)MathF.Floor(bounds.Left) - 1,
             (int)MathF.Floor(bounds.Top) - 1,

@@ -162,12 +162,12 @@ public class Image : StyledGraphic
             return;
 
         var image = _sprite.GetImage(
-            BoxPainter.ToPixels(place.Width, context.Scale),
-            BoxPainter.ToPixels(place.Height, context.Scale)
+            ImagePainter.ToPixels(place.Width, context.Scale),
+            ImagePainter.ToPixels(place.Height, context.Scale)
         );
         float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag allocates in a debug build, and the tests notice that.
         var paint = TintedPaint.GetPaint(Color, gray, context.Alpha);
-        BoxPainter.DrawImage(context.Canvas, image, place, context.Scale, paint);
+        ImagePainter.Draw(context.Canvas, image, place, context.Scale, paint);
     }
 
     void ClipToFillAmount(SKCanvas canvas, SKRect box)

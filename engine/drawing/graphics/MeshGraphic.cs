@@ -18,9 +18,11 @@ public abstract class MeshGraphic : Graphic
     /// Adjacent quads of the same colour are filled as one path, which gives smooth edges and no seams.
     /// </summary>
     readonly List<(Color Color, SKPath Outline, SKVertices Triangles)> _runs = [];
-    (Color Color, Vector2 Size, Sprite Picture)? _buildKey;
-    Sprite _shaderSprite;
-    SKShader _picture;
+    (Color Color, Vector2 Size, Sprite Texture)? _buildKey;
+    Sprite _shaderTexture;
+    SKShader _textureShader;
+
+    /// <summary>The bounds of the whole shape. y points down.</summary>
     SKRect _bounds;
     readonly List<(SKImage Image, SKRect Place)> _cachedImages = [];
     float _imageCacheScale;
@@ -66,18 +68,12 @@ public abstract class MeshGraphic : Graphic
         PopulateBuffer();
 
         // If the new quads equal the old ones, which is common, the paths are still valid.
-        if (_runs.Count > 0 && _shaderSprite == mainTexture && _buffer.Quads.SequenceEqual(_previousBuffer.Quads))
+        if (_runs.Count > 0 && _shaderTexture == mainTexture && _buffer.Quads.SequenceEqual(_previousBuffer.Quads))
             return;
 
         ClearRuns();
-        _shaderSprite = mainTexture;
-        var image = mainTexture?.GetImage(mainTexture.Width, mainTexture.Height);
-        _picture = image?.ToShader(
-            SKShaderTileMode.Clamp,
-            SKShaderTileMode.Clamp,
-            new SKSamplingOptions(SKFilterMode.Linear),
-            SKMatrix.CreateScale(1f / image.Width, 1f / image.Height)
-        );
+        _shaderTexture = mainTexture;
+        _textureShader = CreateShader(mainTexture);
 
         var quads = _buffer.Quads;
         int first = 0;
@@ -103,27 +99,22 @@ public abstract class MeshGraphic : Graphic
         }
     }
 
+    static SKShader CreateShader(Sprite texture)
+    {
+        var image = texture?.GetImage(texture.Width, texture.Height);
+        return image?.ToShader(
+            SKShaderTileMode.Clamp,
+            SKShaderTileMode.Clamp,
+            new SKSamplingOptions(SKFilterMode.Linear),
+            SKMatrix.CreateScale(1f / image.Width, 1f / image.Height)
+        );
+    }
+
     void AddRun(Color color, VertexBuffer.Quad[] quads)
     {
-        using var builder = new SKPathBuilder();
-        int first = 0;
-        while (first < quads.Length)
-        {
-            int end = first + 1;
-            if (HasOneWinding(quads[first]))
-            {
-                while (end < quads.Length && ContinuesStrip(quads[end - 1], quads[end]))
-                    end++;
-                AddStrip(builder, quads.AsSpan(first..end));
-            }
-            else
-                AddFoldedQuad(builder, quads[first]);
-            first = end;
-        }
-
-        var outline = builder.Detach();
+        var outline = QuadOutline.Create(quads);
         _bounds = _runs.Count == 0 ? outline.Bounds : SKRect.Union(_bounds, outline.Bounds);
-        var triangles = _picture == null ? null : CreateTriangles(color, quads);
+        var triangles = _textureShader == null ? null : CreateTriangles(color, quads);
         _runs.Add((color, outline, triangles));
     }
 
@@ -133,74 +124,10 @@ public abstract class MeshGraphic : Graphic
         VertexBuffer.Corner[] corners = [.. quads.SelectMany(q => new[] { q.A, q.B, q.C, q.A, q.C, q.D })];
         return SKVertices.CreateCopy(
             SKVertexMode.Triangles,
-            Array.ConvertAll(corners, ToSkiaPoint),
+            Array.ConvertAll(corners, QuadOutline.ToSkiaPoint),
             Array.ConvertAll(corners, c => new SKPoint(c.Uv.X, 1 - c.Uv.Y)),
             [.. Enumerable.Repeat(color.ToSkia(), corners.Length)]
         );
-    }
-
-    static SKPoint ToSkiaPoint(VertexBuffer.Corner corner) => new(corner.Position.X, -corner.Position.Y);
-
-    /// <summary>Positive if the three points are in anticlockwise order.</summary>
-    static float GetWinding(VertexBuffer.Corner a, VertexBuffer.Corner b, VertexBuffer.Corner c)
-    {
-        Vector2 one = b.Position - a.Position;
-        Vector2 other = c.Position - a.Position;
-        return one.X * other.Y - one.Y * other.X;
-    }
-
-    /// <summary>Whether both triangles of the quad have the same winding. If not, the quad is folded.</summary>
-    static bool HasOneWinding(in VertexBuffer.Quad q) => GetWinding(q.A, q.B, q.C) * GetWinding(q.A, q.C, q.D) >= 0;
-
-    /// <summary>
-    /// Whether a quad continues a strip: it starts where the last one ends, and has the same winding.
-    /// </summary>
-    static bool ContinuesStrip(in VertexBuffer.Quad last, in VertexBuffer.Quad next) =>
-        next.A.Position == last.D.Position
-        && next.B.Position == last.C.Position
-        && HasOneWinding(next)
-        && GetWinding(next.A, next.B, next.C) * GetWinding(last.A, last.B, last.C) > 0;
-
-    /// <summary>
-    /// Adds one outline around all quads. Filling each quad separately would take four times as long.
-    /// </summary>
-    static void AddStrip(SKPathBuilder builder, ReadOnlySpan<VertexBuffer.Quad> quads)
-    {
-        // B - C - C - C    Each quad starts where the last one ends. The outline goes from the first B along each C to
-        // A - D - D - D    the end of the strip, and back along each D to the first A.
-        var points = new SKPoint[quads.Length * 2 + 2];
-        points[0] = ToSkiaPoint(quads[0].B);
-        points[^1] = ToSkiaPoint(quads[0].A);
-        for (int i = 0; i < quads.Length; i++)
-        {
-            points[i + 1] = ToSkiaPoint(quads[i].C);
-            points[^(i + 2)] = ToSkiaPoint(quads[i].D);
-        }
-
-        // AddOutline reverses the points if the winding is negative. All quads of a strip have the same winding. One
-        // triangle of the first quad may have no area, so both count.
-        var (a, b, c, d, _) = quads[0];
-        float winding = GetWinding(a, b, c) + GetWinding(a, c, d);
-        AddOutline(builder, points, winding);
-    }
-
-    static void AddFoldedQuad(SKPathBuilder builder, in VertexBuffer.Quad q)
-    {
-        AddOutline(builder, [ToSkiaPoint(q.A), ToSkiaPoint(q.B), ToSkiaPoint(q.C)], GetWinding(q.A, q.B, q.C));
-        AddOutline(builder, [ToSkiaPoint(q.A), ToSkiaPoint(q.C), ToSkiaPoint(q.D)], GetWinding(q.A, q.C, q.D));
-    }
-
-    /// <summary>
-    /// Gives all outlines the same winding. Otherwise overlapping ones would cut holes into each other.
-    /// </summary>
-    static void AddOutline(SKPathBuilder builder, SKPoint[] points, float winding)
-    {
-        if (winding < 0)
-            Array.Reverse(points); // All callers pass a new array.
-        builder.MoveTo(points[0]);
-        foreach (var point in points.AsSpan(1))
-            builder.LineTo(point);
-        builder.Close();
     }
 
     protected internal override float Outset
@@ -209,8 +136,9 @@ public abstract class MeshGraphic : Graphic
         {
             RebuildIfChanged();
             var r = Object.Rect.Rect;
-            float sideways = Math.Max(r.Left - _bounds.Left, _bounds.Right - r.Right);
-            float upright = Math.Max(-r.Top - _bounds.Top, _bounds.Bottom + r.Bottom);
+            var box = new SKRect(r.Left, -r.Top, r.Right, -r.Bottom);
+            float sideways = Math.Max(box.Left - _bounds.Left, _bounds.Right - box.Right);
+            float upright = Math.Max(box.Top - _bounds.Top, _bounds.Bottom - box.Bottom);
             return _runs.Count == 0 ? 0 : Math.Max(0, Math.Max(sideways, upright));
         }
     }
@@ -233,7 +161,7 @@ public abstract class MeshGraphic : Graphic
         {
             bool isVisible = !context.Canvas.QuickReject(place);
             if (isVisible)
-                BoxPainter.DrawImage(context.Canvas, image, place, context.Scale, Paint);
+                ImagePainter.Draw(context.Canvas, image, place, context.Scale, Paint);
         }
     }
 
@@ -246,8 +174,8 @@ public abstract class MeshGraphic : Graphic
         ClearImageCache();
         _imageCacheScale = scale;
 
-        int width = BoxPainter.ToPixels(_bounds.Width, scale);
-        int height = BoxPainter.ToPixels(_bounds.Height, scale);
+        int width = ImagePainter.ToPixels(_bounds.Width, scale);
+        int height = ImagePainter.ToPixels(_bounds.Height, scale);
         for (int left = 0; left < width; left += pieceWidth)
         {
             var place = SKRect.Create(_bounds.Left + left / scale, _bounds.Top, pieceWidth / scale, height / scale);
@@ -270,7 +198,7 @@ public abstract class MeshGraphic : Graphic
 
     void DrawRuns(SKCanvas canvas, float alpha)
     {
-        Paint.Shader = _picture;
+        Paint.Shader = _textureShader;
         foreach (var (color, outline, triangles) in _runs)
         {
             Paint.Color = (triangles == null ? color : Color.White).ToSkia(alpha);
@@ -290,7 +218,7 @@ public abstract class MeshGraphic : Graphic
             triangles?.Dispose();
         }
         _runs.Clear();
-        _picture?.Dispose();
+        _textureShader?.Dispose();
         ClearImageCache();
     }
 

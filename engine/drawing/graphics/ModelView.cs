@@ -35,7 +35,7 @@ public sealed class ModelView : RawImage
 
     Camera _camera;
 
-    internal bool HasPicture => _camera.Target != null;
+    internal bool HasRenderTarget => _camera.Target != null;
 
     protected override void Created()
     {
@@ -58,8 +58,8 @@ public sealed class ModelView : RawImage
     /// </summary>
     internal Camera UpdateCamera()
     {
-        int width = BoxPainter.ToPixels(Object.Rect.Width, UiSpace.Scale);
-        int height = BoxPainter.ToPixels(Object.Rect.Height, UiSpace.Scale);
+        int width = ImagePainter.ToPixels(Object.Rect.Width, UiSpace.Scale);
+        int height = ImagePainter.ToPixels(Object.Rect.Height, UiSpace.Scale);
         if (_camera.Target?.Width != width || _camera.Target.Height != height)
         {
             _camera.Target?.Dispose();

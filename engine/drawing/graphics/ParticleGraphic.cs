@@ -68,8 +68,8 @@ sealed class ParticleGraphic : Graphic
         // All particles share one image of the largest size, because vector art is rendered again for every size.
         float largest = Math.Max(_system.StartSize, _system.EndSize);
         float aspect = sprite.Size.Y / sprite.Size.X;
-        int width = BoxPainter.ToPixels(largest, context.Scale);
-        int height = BoxPainter.ToPixels(largest * aspect, context.Scale);
+        int width = ImagePainter.ToPixels(largest, context.Scale);
+        int height = ImagePainter.ToPixels(largest * aspect, context.Scale);
         var image = sprite.GetImage(width, height);
         if (image == null)
             return;

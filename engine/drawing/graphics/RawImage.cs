@@ -5,8 +5,9 @@ using SkiaSharp;
 /// <summary>Shows a texture, such as the render target of a camera, stretched over the rectangle.</summary>
 public class RawImage : Graphic
 {
-    const uint Texture2D = 0x0DE1;
-    const uint Rgba8 = 0x8058;
+    // Constants of OpenGL.
+    const uint GlTexture2D = 0x0DE1;
+    const uint GlRgba8 = 0x8058;
 
     Texture _texture;
     float _gray;
@@ -59,10 +60,10 @@ public class RawImage : Graphic
         if (_texture is Sprite sprite)
         {
             var image = sprite.GetImage(
-                BoxPainter.ToPixels(context.Box.Width, context.Scale),
-                BoxPainter.ToPixels(context.Box.Height, context.Scale)
+                ImagePainter.ToPixels(context.Box.Width, context.Scale),
+                ImagePainter.ToPixels(context.Box.Height, context.Scale)
             );
-            BoxPainter.DrawImage(context.Canvas, image, context.Box, context.Scale, paint);
+            ImagePainter.Draw(context.Canvas, image, context.Box, context.Scale, paint);
         }
         if (_texture is not RenderTexture { TextureId: > 0 } rendered || context.Gpu == null)
             return;
@@ -73,7 +74,7 @@ public class RawImage : Graphic
                 rendered.Width,
                 rendered.Height,
                 mipmapped: false,
-                new GRGlTextureInfo(Texture2D, rendered.TextureId, Rgba8)
+                new GRGlTextureInfo(GlTexture2D, rendered.TextureId, GlRgba8)
             );
             _image = SKImage.FromTexture(
                 context.Gpu,
@@ -84,7 +85,7 @@ public class RawImage : Graphic
             );
         }
         // Without mipmaps, which Skia would have to generate again for each frame.
-        BoxPainter.DrawImage(
+        ImagePainter.Draw(
             context.Canvas,
             _image,
             context.Box,

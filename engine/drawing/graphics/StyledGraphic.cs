@@ -78,7 +78,8 @@ public abstract class StyledGraphic : Graphic
         if (_isChosen || control is { IsChosen: true })
             state |= StyleState.Chosen;
 
-        // A graphic without a style, such as an icon, moves down together with its control.
+        // A graphic without a style, such as an icon, moves down together with its control. The style of the control is
+        // up to date, because objects are enabled and updated before their children.
         var computedStyle = _style?.GetComputedStyle(state);
         var offsetStyle = computedStyle ?? (control?.Object.Graphic as StyledGraphic)?.ComputedStyle;
         float downwardOffset = offsetStyle?.Text.DownwardOffset ?? 0;

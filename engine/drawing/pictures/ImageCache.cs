@@ -18,7 +18,9 @@ sealed class ImageCache<TKey>(long windowSizedImages)
     long _bytes;
     long _uses;
 
-    /// <summary>Null if the image is not in the cache.</summary>
+    /// <summary>
+    /// Null if the image is not in the cache. The result is only valid until the next image is added or removed.
+    /// </summary>
     public SKImage Find(TKey key)
     {
         if (!_entries.TryGetValue(key, out var entry))

@@ -266,7 +266,7 @@ public sealed class Sprite : Texture
             return null;
 
         using var surface = SKSurface.Create(CreateImageInfo(width, height));
-        BoxPainter.DrawImage(surface.Canvas, bitmap, SKRect.Create(width, height), scale: 1, paint: null);
+        ImagePainter.Draw(surface.Canvas, bitmap, SKRect.Create(width, height), scale: 1, paint: null);
         bool canDecodeAgain = _encoded != null;
         if (canDecodeAgain)
         {

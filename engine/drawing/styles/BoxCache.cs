@@ -29,14 +29,14 @@ internal static class BoxCache
         var box = context.Box;
         float scale = context.Scale;
         int margin = (int)MathF.Ceiling(style.GetOutset(Math.Min(box.Width, box.Height)) * scale);
-        int width = BoxPainter.ToPixels(box.Width, scale) + 2 * margin;
-        int height = BoxPainter.ToPixels(box.Height, scale) + 2 * margin;
+        int width = ImagePainter.ToPixels(box.Width, scale) + 2 * margin;
+        int height = ImagePainter.ToPixels(box.Height, scale) + 2 * margin;
         var key = new Key(style, width, height, scale, context.Gpu);
         var image = Images.Find(key) ?? Images.Add(key, RenderBox(key, box, margin));
 
         var place = SKRect.Create(box.Left - margin / scale, box.Top - margin / scale, width / scale, height / scale);
         bool isLarge = image.IsTextureBacked; // Only large boxes are rendered on the graphics card.
-        BoxPainter.DrawImage(context.Canvas, image, place, scale, paint, isLarge ? SamplingWithoutMipmaps : null);
+        ImagePainter.Draw(context.Canvas, image, place, scale, paint, isLarge ? SamplingWithoutMipmaps : null);
     }
 
     static SKImage RenderBox(Key key, SKRect box, int margin)

@@ -6,21 +6,14 @@ using SkiaSharp;
 internal static class BoxPainter
 {
     static readonly SKPaint Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
-
-    static readonly SKSamplingOptions LinearSampling = new(SKFilterMode.Linear);
-
-    /// <summary>Generates mipmaps of the image first, which takes longer than drawing it.</summary>
-    static readonly SKSamplingOptions MipmapSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-
-    /// <summary>An image that is scaled down further than this needs <see cref="MipmapSampling"/>.</summary>
-    const float MaxShrinkWithoutMipmaps = 1.7f;
     static readonly SKRoundRect SharedRoundRect = new();
     static readonly SKPoint[] SharedRadii = new SKPoint[4];
 
     /// <param name="scale">Pixels per unit, to select the size of images.</param>
     /// <param name="tip">Where the tail of a speech bubble points.</param>
     /// <param name="alpha">
-    /// Fades each fill and line separately, so that lower layers show through. Images are not faded.
+    /// Fades each fill and line separately, so that lower layers show through. Images are not faded, because a style
+    /// with several layers is faded as a whole by the caller.
     /// </param>
     public static void Draw(
         SKCanvas canvas,
@@ -79,7 +72,7 @@ internal static class BoxPainter
             return;
 
         Paint.Style = layer.Kind == LayerKind.Line ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
-        Paint.StrokeWidth = layer.Width.ToUnits(side);
+        Paint.StrokeWidth = layer.LineWidth.ToUnits(side);
         bool isGradient = layer.Colors.Length > 1;
         var color = isGradient ? SKColors.White : layer.Colors[0];
         Paint.Color = color.ToColor().ToSkia(alpha); // Multiplies the colour's own alpha by this one.
@@ -205,7 +198,7 @@ internal static class BoxPainter
             return;
 
         var r = layer.ApplyMargins(box);
-        float height = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
+        float height = layer.PictureSize.ToUnits(Math.Min(box.Width, box.Height));
         float width = height * sprite.Size.X / sprite.Size.Y;
         float centerX = r.Left + r.Width * layer.PicturePosition.X;
         float centerY = r.Top + r.Height * layer.PicturePosition.Y;
@@ -220,7 +213,7 @@ internal static class BoxPainter
             return;
 
         var r = layer.ApplyMargins(box);
-        float size = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
+        float size = layer.PictureSize.ToUnits(Math.Min(box.Width, box.Height));
         for (int i = 0; i < 4; i++)
         {
             // With "at-top" or "at-bottom", only the corners at that edge are drawn.
@@ -243,17 +236,22 @@ internal static class BoxPainter
             return;
 
         var r = layer.ApplyMargins(box);
-        float tileSize = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
+        float tileSize = layer.PictureSize.ToUnits(Math.Min(box.Width, box.Height));
         int tilePixels = Math.Max(1, (int)MathF.Ceiling(tileSize * scale));
 
-        var key = new SKRect(r.Left, r.Top, tileSize, tilePixels); // The values that the shader depends on.
+        var key = new SKRect(r.Left, r.Top, tileSize, tilePixels); // No rectangle, but all that the shader depends on.
         var shader = layer.Shaders.Find(key);
         if (shader == null)
         {
             var tile = sprite.GetImage(tilePixels, tilePixels);
             float unitsPerPixel = tileSize / tilePixels;
             var place = SKMatrix.CreateScaleTranslation(unitsPerPixel, unitsPerPixel, r.Left, r.Top);
-            shader = tile.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, MipmapSampling, place);
+            shader = tile.ToShader(
+                SKShaderTileMode.Repeat,
+                SKShaderTileMode.Repeat,
+                ImagePainter.MipmapSampling,
+                place
+            );
             layer.Shaders.Add(key, shader);
         }
 
@@ -267,51 +265,10 @@ internal static class BoxPainter
     static void DrawSprite(SKCanvas canvas, Sprite sprite, SKRect target, float scale)
     {
         Paint.Color = SKColors.White;
-        var image = sprite.GetImage(ToPixels(target.Width, scale), ToPixels(target.Height, scale));
-        DrawImage(canvas, image, target, scale, Paint);
-    }
-
-    public static int ToPixels(float length, float scale) => Math.Max(1, (int)MathF.Ceiling(length * scale - 0.01f));
-
-    /// <summary>
-    /// Draws an image into a rectangle. If the image has exactly the right size, and the canvas is neither rotated nor
-    /// scaled, the image is aligned to whole pixels, which keeps it sharp.
-    /// </summary>
-    public static void DrawImage(
-        SKCanvas canvas,
-        SKImage image,
-        SKRect target,
-        float scale,
-        SKPaint paint,
-        SKSamplingOptions? sampling = null
-    )
-    {
-        if (image == null)
-            return;
-
-        var matrix = canvas.TotalMatrix;
-        bool fits =
-            matrix is { SkewX: 0, SkewY: 0 }
-            && Math.Abs(matrix.ScaleX - scale) < 0.001f
-            && Math.Abs(matrix.ScaleY - scale) < 0.001f
-            && image.Width == ToPixels(target.Width, scale)
-            && image.Height == ToPixels(target.Height, scale);
-        if (!fits)
-        {
-            bool isMuchLarger = image.Width / matrix.MapRadius(target.Width) > MaxShrinkWithoutMipmaps;
-            canvas.DrawImage(image, target, sampling ?? (isMuchLarger ? MipmapSampling : LinearSampling), paint);
-            return;
-        }
-
-        canvas.Save();
-        canvas.ResetMatrix();
-        canvas.DrawImage(
-            image,
-            MathF.Round(matrix.TransX + target.Left * scale),
-            MathF.Round(matrix.TransY + target.Top * scale),
-            SKSamplingOptions.Default,
-            paint
+        var image = sprite.GetImage(
+            ImagePainter.ToPixels(target.Width, scale),
+            ImagePainter.ToPixels(target.Height, scale)
         );
-        canvas.Restore();
+        ImagePainter.Draw(canvas, image, target, scale, Paint);
     }
 }

@@ -24,7 +24,8 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
             return false; // The colours refer to each other in a circle.
 
         int slash = text.LastIndexOf('/');
-        if (slash > 0 && text.IndexOf(')', slash) < 0)
+        bool isInsideMix = slash > 0 && text.IndexOf(')', slash) > 0;
+        if (slash > 0 && !isInsideMix)
         {
             if (
                 !TryParsePercentage(text[(slash + 1)..], out float alpha)
@@ -70,6 +71,7 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
         return isLength && length.IsFraction && fraction is >= 0 and <= 1;
     }
 
+    /// <summary>Mixes the red, green and blue of two colours. The result is as opaque as the first one.</summary>
     static SKColor Mix(SKColor a, SKColor b, float t)
     {
         return new(Part(a.Red, b.Red), Part(a.Green, b.Green), Part(a.Blue, b.Blue), a.Alpha);

@@ -26,18 +26,28 @@ internal sealed class StyleLayer
     public LayerKind Kind { get; init; }
     public SKColor[] Colors { get; set; }
     public string Picture { get; set; }
+
+    /// <summary>If true, a gradient runs from left to right, not from top to bottom.</summary>
     public bool IsHorizontal { get; private set; }
+
+    /// <summary>If true, a gradient runs from the centre outwards.</summary>
     public bool IsRadial { get; private set; }
 
     /// <summary>If true, the layer is clipped to the shape of the box.</summary>
     public bool IsClipped { get; private set; }
+
+    /// <summary>The left margin between the box and the layer. Negative if the layer extends beyond the box.</summary>
     public Length Left { get; private set; }
     public Length Top { get; private set; }
     public Length Right { get; private set; }
     public Length Bottom { get; private set; }
     public Length Blur { get; private set; }
-    public Length Width { get; private set; } = new(3);
-    public Length Size { get; private set; } = new(1, IsFraction: true);
+    public Length LineWidth { get; private set; } = new(3);
+
+    /// <summary>The height of an image.</summary>
+    public Length PictureSize { get; private set; } = new(1, IsFraction: true);
+
+    /// <summary>The radius of the corners, if it differs from that of the box.</summary>
     public Length? Radius { get; private set; }
 
     /// <summary>The position of an image in the box, from 0 to 1.</summary>
@@ -110,10 +120,10 @@ internal sealed class StyleLayer
                 Blur = length;
                 break;
             case "width":
-                Width = length;
+                LineWidth = length;
                 break;
             case "size":
-                Size = length;
+                PictureSize = length;
                 break;
             case "round":
                 Radius = length;
@@ -183,9 +193,9 @@ internal sealed class StyleLayer
         );
         float extra = Kind switch
         {
-            LayerKind.Line => Width.ToUnits(smallerSide) / 2,
+            LayerKind.Line => LineWidth.ToUnits(smallerSide) / 2,
             LayerKind.Fill or LayerKind.Tile => 0,
-            _ => Size.ToUnits(smallerSide), // An image can lie outside the box.
+            _ => PictureSize.ToUnits(smallerSide), // An image can lie outside the box.
         };
         float blurReach = 3 * Blur.ToUnits(smallerSide); // Nothing is visible beyond three standard deviations.
         return extra - minMargin + blurReach;

@@ -61,7 +61,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
         var nextView = NextUndrawnView;
         foreach (var view in _visibility.Views)
-            if (view.HasPicture || view == nextView)
+            if (view.HasRenderTarget || view == nextView)
                 DrawToTexture(view.UpdateCamera(), supersample: false);
 
         _cameras.AddRange(Camera.AllEnabled);
@@ -100,7 +100,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// The next model view that was never rendered. The first time takes so long that only one such view is rendered
     /// per frame when a window opens.
     /// </summary>
-    ModelView NextUndrawnView => _visibility.Views.Find(static view => !view.HasPicture);
+    ModelView NextUndrawnView => _visibility.Views.Find(static view => !view.HasRenderTarget);
 
     /// <summary>
     /// Only renders the next model view that was never rendered. For the frames before a screenshot, which are not

@@ -37,7 +37,12 @@ sealed class WorldVisibility
             float alpha = graphic.Inherited.Alpha * graphic.RenderAlpha * graphic.Color.A;
             // Behind an overlay, a model view is only drawn if it has no picture yet.
             bool isCovered = coverage >= 1;
-            if (graphic is ModelView view && alpha > 0 && (!isCovered || !view.HasPicture) && IsVisible(view, window))
+            if (
+                graphic is ModelView view
+                && alpha > 0
+                && (!isCovered || !view.HasRenderTarget)
+                && IsVisible(view, window)
+            )
                 Views.Add(view);
             else if (
                 graphic is Image { Opacity: >= MinOverlayOpacity, Inherited.Mask: null } overlay
