@@ -19,8 +19,8 @@ internal static class ImagePainter
     public static int ToPixels(float length, float scale) => Math.Max(1, (int)MathF.Ceiling(length * scale - 0.01f));
 
     /// <summary>
-    /// Draws an image into a rectangle. If the image has exactly the right size, and the canvas is neither rotated nor
-    /// scaled, the image is aligned to whole pixels, which keeps it sharp.
+    /// Draws an image into a rectangle. If the image has exactly the right size, and the canvas is neither scaled nor
+    /// tilted, the image is aligned to whole pixels, which keeps it sharp.
     /// </summary>
     /// <param name="scale">Pixels per unit.</param>
     public static void Draw(
@@ -35,11 +35,21 @@ internal static class ImagePainter
         if (image == null)
             return;
 
+        // Unless the canvas is tilted, it only differs from this in scale and position.
         var matrix = canvas.TotalMatrix;
+        var aligned = new SKMatrix
+        {
+            ScaleX = Math.Sign(matrix.ScaleX),
+            SkewX = Math.Sign(matrix.SkewX),
+            SkewY = Math.Sign(matrix.SkewY),
+            ScaleY = Math.Sign(matrix.ScaleY),
+            Persp2 = 1,
+        };
         bool fits =
-            matrix is { SkewX: 0, SkewY: 0 }
-            && Math.Abs(matrix.ScaleX - scale) < 0.001f
-            && Math.Abs(matrix.ScaleY - scale) < 0.001f
+            Math.Abs(matrix.ScaleX - aligned.ScaleX * scale) < 0.001f
+            && Math.Abs(matrix.SkewX - aligned.SkewX * scale) < 0.001f
+            && Math.Abs(matrix.SkewY - aligned.SkewY * scale) < 0.001f
+            && Math.Abs(matrix.ScaleY - aligned.ScaleY * scale) < 0.001f
             && image.Width == ToPixels(target.Width, scale)
             && image.Height == ToPixels(target.Height, scale);
         if (!fits)
@@ -49,15 +59,13 @@ internal static class ImagePainter
             return;
         }
 
+        float x = aligned.ScaleX * target.Left + aligned.SkewX * target.Top;
+        float y = aligned.SkewY * target.Left + aligned.ScaleY * target.Top;
+        aligned.TransX = MathF.Round(matrix.TransX + x * scale);
+        aligned.TransY = MathF.Round(matrix.TransY + y * scale);
         canvas.Save();
-        canvas.ResetMatrix();
-        canvas.DrawImage(
-            image,
-            MathF.Round(matrix.TransX + target.Left * scale),
-            MathF.Round(matrix.TransY + target.Top * scale),
-            SKSamplingOptions.Default,
-            paint
-        );
+        canvas.SetMatrix(aligned);
+        canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint);
         canvas.Restore();
     }
 }

@@ -50,6 +50,28 @@ public class SpriteTests
         Assert.NotNull(Sprite.Load("exported", Encoding.UTF8.GetBytes(exported.Replace("image", "g"))));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    [InlineData(180)]
+    [InlineData(270)]
+    public void An_image_that_is_turned_by_right_angles_stays_sharp(float degrees)
+    {
+        using var black = new SKBitmap(10, 10);
+        black.Erase(SKColors.Black);
+        using var image = SKImage.FromBitmap(black);
+        using var picture = new SKBitmap(40, 40);
+        using var canvas = new SKCanvas(picture);
+        canvas.Translate(20.4f, 20.3f);
+        canvas.RotateDegrees(degrees);
+
+        ImagePainter.Draw(canvas, image, SKRect.Create(10, 10), scale: 1, paint: null);
+
+        // Without partly covered pixels at the edges.
+        Assert.Equal(10 * 10, picture.Pixels.Count(pixel => pixel.Alpha == 255));
+        Assert.Equal(10 * 10, picture.Pixels.Count(pixel => pixel.Alpha > 0));
+    }
+
     [Fact]
     public void Unloading_a_visible_picture_removes_it_without_an_error()
     {
