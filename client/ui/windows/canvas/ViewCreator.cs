@@ -1,21 +1,20 @@
 namespace Korvo.UI;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// Creates the windows of a scene when the navigation needs them, and keeps them in the right order. It also blocks
-/// taps during transitions, and passes the back button on to the windows.
+/// taps during transitions, and passes the back button on to the windows. The navigation calls a window a view, and
+/// refers to it by the name of its template.
 /// </summary>
 public sealed class ViewCreator : Component
 {
-    const string SceneLoadStart = "SceneLoadStart";
-    const string SceneLoadComplete = "SceneLoadComplete";
-    const string NodeTransitionEnded = "NodeTransitionEnded";
-
     readonly Dictionary<string, BaseWindow> registeredViews = [];
     readonly Dictionary<string, ResourceTask<SceneObject>> _viewLoadOperations = [];
     readonly Dictionary<string, List<EnterNodeMessage>> _messagesWhileViewLoading = [];
@@ -23,14 +22,15 @@ public sealed class ViewCreator : Component
     UIMessenger _uiMessanger;
     TransformsController _transformsController;
     GameMessenger _gameMessenger;
-    SpecialReactiveProperty<SceneCanvas> _currentCanvas;
     NotificationController _notifications;
     SceneCanvas _canvas;
+
+    /// <summary>Covers all windows and blocks taps. Only active during transitions.</summary>
     SceneObject _transitionObject;
 
     /// <summary>
-    /// If true, the back button also works after the next scene was announced. The player signs in before that scene
-    /// loads.
+    /// True for the first scene, in which the player signs in. It never reports that it has loaded, but the back button
+    /// must work.
     /// </summary>
     [Authored]
     bool _isBeforeLoad;
@@ -41,6 +41,8 @@ public sealed class ViewCreator : Component
     /// <summary>Whether the windows of the previous screen are being hidden.</summary>
     bool _hideFlag;
     EnterNodeMessage _lastNodeMessage;
+
+    /// <summary>Whether a scene is loading: at first this one, later the next one.</summary>
     bool _sceneLoadInProcess = true;
     List<ViewRef> _nodeViews = [];
 
@@ -53,18 +55,16 @@ public sealed class ViewCreator : Component
         UIMessenger uiMessanger,
         TransformsController transformsController,
         GameMessenger gameMessenger,
-        SpecialReactiveProperty<SceneCanvas> currentCanvas,
         NotificationController notifications
     )
     {
         _uiMessanger = uiMessanger;
         _transformsController = transformsController;
         _gameMessenger = gameMessenger;
-        _currentCanvas = currentCanvas;
         _notifications = notifications;
         _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
-        _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
-        _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
+        _uiMessanger.Subscribe(GameEvents.SCENE_LOAD_START, OnSceneLoadStart);
+        _uiMessanger.Subscribe(GameEvents.SCENE_LOAD_COMPLETE, OnSceneLoadComplete);
         // This handler must run before those of the nodes, because they may hide their views at once when they receive
         // the message.
         Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessage, callFirst: true);
@@ -91,17 +91,20 @@ public sealed class ViewCreator : Component
 
     protected override void Destroyed()
     {
+        // Before the messages below. The nodes that receive them must not wait for this object again.
         _uiMessanger?.Unsubscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
-        _uiMessanger?.Unsubscribe(SceneLoadStart, OnSceneLoadStart);
-        _uiMessanger?.Unsubscribe(SceneLoadComplete, OnSceneLoadComplete);
+        _uiMessanger?.Unsubscribe(GameEvents.SCENE_LOAD_START, OnSceneLoadStart);
+        _uiMessanger?.Unsubscribe(GameEvents.SCENE_LOAD_COMPLETE, OnSceneLoadComplete);
         Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessage);
         Channel.RemoveHandler<BackButtonMessage>(OnBackButtonPressed);
         Channel.RemoveHandler<HideNodeViews>(OnViewsHided);
         foreach (string name in _messagesWhileViewLoading.Keys)
             Channel.Send(new ViewFailedMessage(name));
-        // The transition has ended, because its windows are destroyed.
+
+        // The transition has ended, because its windows are destroyed. NodeTransitionSignal is not needed: its other
+        // receivers, the toasts, wait for the next scene.
         if (IsTransitionInProcess)
-            _uiMessanger?.Raise(NodeTransitionEnded);
+            _uiMessanger?.Raise(ON_COMPLETE_NODE_TRANSITION);
     }
 
     void OnSceneLoadStart(UIMessage message) => _sceneLoadInProcess = true;
@@ -112,11 +115,6 @@ public sealed class ViewCreator : Component
 
     void CreateView(CreateViewEventDecorator message)
     {
-        // Ignores the request if there is a newer canvas. While one scene replaces another, both have a canvas, and new
-        // windows belong to the newer one.
-        if (_currentCanvas.Value != _canvas)
-            return;
-
         message.ViewEvent.IsTaken = true;
         string name = message.ViewEvent.Name;
         string category = message.ViewEvent.Category;
@@ -136,7 +134,7 @@ public sealed class ViewCreator : Component
             return; // The window is already loading.
 
         _messagesWhileViewLoading[name] = [];
-        var task = ResourceManager.Instance.Instantiate(name, new(Transform));
+        var task = ResourceManager.Instance.Instantiate(name, new(_canvas.Transform));
         _viewLoadOperations[name] = task;
         task.OnLoadComplete += _ => OnViewLoaded(name, task);
     }
@@ -145,7 +143,7 @@ public sealed class ViewCreator : Component
     {
         _messagesWhileViewLoading.Remove(name, out var messages);
         if (!IsAlive)
-            return;
+            return; // The window was not created, because its canvas is gone.
         if (task.Handle is not { Status: ContentStatus.Succeeded, Result: { IsAlive: true } instance })
         {
             // Removes the failed load, so that the next request for this window tries again.
@@ -180,6 +178,9 @@ public sealed class ViewCreator : Component
         window.GetComponent<View>()?.Hide(instant: true);
     }
 
+    /// <summary>
+    /// Releases a window that asks to be destroyed. This destroys its object, which calls <see cref="OnDestroyView"/>.
+    /// </summary>
     void TryDestoryView(BaseWindow view)
     {
         if (_viewLoadOperations.Remove(FindName(view) ?? "", out var task))
@@ -195,6 +196,7 @@ public sealed class ViewCreator : Component
         registeredViews.Remove(name);
     }
 
+    /// <summary>Returns the name by which the navigation has requested the window, or null.</summary>
     string FindName(BaseWindow view) => registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
 
     /// <summary>Puts a window in front of all others with the same depth.</summary>
@@ -221,35 +223,42 @@ public sealed class ViewCreator : Component
         _showFlag = message.isStarted;
         foreach (var messages in _messagesWhileViewLoading.Values)
             messages.Add(message);
-        SendTransitionEvent();
+        UpdateTransition();
     }
 
     void OnViewsHided(HideNodeViews message)
     {
         _hideFlag = message.IsStarted;
-        SendTransitionEvent();
+        UpdateTransition();
+    }
+
+    /// <summary>Blocks taps or allows them again, and reports the end of a transition.</summary>
+    void UpdateTransition()
+    {
+        bool hasEnded = !IsTransitionInProcess && _transitionObject.ActiveSelf;
+        _transitionObject.SetActive(IsTransitionInProcess);
+        if (hasEnded)
+            SendTransitionEvent();
     }
 
     void SendTransitionEvent()
     {
-        bool hasEnded = !IsTransitionInProcess && _transitionObject.ActiveSelf;
-        _transitionObject.SetActive(IsTransitionInProcess);
-        if (!hasEnded)
-            return;
         _gameMessenger.RaiseEvent(new NodeTransitionSignal(_lastNodeMessage));
-        _uiMessanger.Raise(NodeTransitionEnded);
+        _uiMessanger.Raise(ON_COMPLETE_NODE_TRANSITION);
     }
 
     // ---- back button ----
 
     void OnBackButtonPressed(BackButtonMessage message) =>
-        Channel.Send(new BackButtonAnswerMessage(IsBackButtonHandled()));
+        Channel.Send(new BackButtonAnswerMessage(TryHandleBackButton()));
 
-    bool IsBackButtonHandled()
+    /// <summary>Returns false if no window has used the press. The navigation then goes back.</summary>
+    bool TryHandleBackButton()
     {
-        bool isNextSceneLoading = _sceneLoadInProcess && !_isBeforeLoad;
-        if (IsTransitionInProcess || DialogWindow.IsAnyShowed || isNextSceneLoading)
+        bool isSceneLoading = _sceneLoadInProcess && !_isBeforeLoad;
+        if (IsTransitionInProcess || DialogWindow.IsAnyShowed || isSceneLoading)
         {
+            // The message box handles the Escape key itself.
             VantorLog.PrecreatedLogs.SendBackButtonSkipLog();
             return true;
         }
