@@ -26,7 +26,7 @@ public sealed class Loading : Component
 
     public void SetSubtype(string progressSubtype) => _progressSubtype = progressSubtype;
 
-    protected override void Created() => SetActive(false);
+    protected override void Created() => ShowDependents(false);
 
     protected override void Started()
     {
@@ -38,12 +38,12 @@ public sealed class Loading : Component
     {
         float? progress = _progressProvider.GetProgress(_progressType, _progressSubtype);
         if (progress is { } value)
-            _progressor.FillAmount = MathF.Round(value, 2);
+            _progressor.FillAmount = MathF.Round(value, 2); // The bar is only drawn again when this has changed.
         if (progress.HasValue != _progressIsActive)
-            SetActive(progress.HasValue);
+            ShowDependents(progress.HasValue);
     }
 
-    void SetActive(bool isActive)
+    void ShowDependents(bool isActive)
     {
         _progressIsActive = isActive;
         foreach (var dependent in _dependentTransform)

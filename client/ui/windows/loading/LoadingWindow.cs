@@ -6,7 +6,9 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Covers the game while it starts or changes the scene, and shows tips.</summary>
+/// <summary>
+/// Covers the game while it starts or changes the scene, and shows tips. Signals call it the splash screen.
+/// </summary>
 public sealed class LoadingWindow : BaseWindow
 {
     const string TIPS_KEY = "loading_tip";
@@ -16,8 +18,11 @@ public sealed class LoadingWindow : BaseWindow
     UniversalTextComponent _tipsText;
     CanvasGroup _canvasGroup;
 
+    /// <summary>The buttons that lead to the help desk.</summary>
     [Authored("help"), Optional]
     Transform _helpshiftButtonsObj;
+
+    /// <summary>All tips, in the current language.</summary>
     List<string> _tipsLocale = [];
     SpecialReactiveProperty<LoadingWindow> _loadingWindowReactive;
     readonly CoverFade _fade;
@@ -41,10 +46,8 @@ public sealed class LoadingWindow : BaseWindow
 
     protected override void Started()
     {
-        if (Localization.IsInited.Value)
-            ShowTips();
-        else
-            Localization.IsInited.OnlySubscribe(OnLocalizationInited).AddTo(Object);
+        Localization.IsInited.Subscribe(OnLocalizationInited).AddTo(Object);
+        Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
     }
 
     protected override void Destroyed()
@@ -58,27 +61,23 @@ public sealed class LoadingWindow : BaseWindow
 
     void OnLocalizationInited(bool isInited)
     {
-        if (isInited && _tipsLocale.Count == 0)
-            ShowTips();
+        if (isInited)
+            UpdateTips();
     }
 
-    void ShowTips()
-    {
-        ReadTips();
-        if (_tipsLocale.Count > 0)
-            Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
-    }
+    protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal) => UpdateTips();
 
-    void ReadTips()
+    void UpdateTips()
     {
         _tipsLocale = Localization.GetLocalesWithKey(TIPS_KEY);
-        if (_tipsLocale.Count > 0)
-            ShowRandomTip();
+        ShowRandomTip();
     }
 
-    void ShowRandomTip() => _tipsText.SetText(_tipsLocale[GameRandom.Source.Next(_tipsLocale.Count)]);
-
-    protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal) => ReadTips();
+    void ShowRandomTip()
+    {
+        if (_tipsLocale.Count > 0)
+            _tipsText.SetText(_tipsLocale[GameRandom.Source.Next(_tipsLocale.Count)]);
+    }
 
     // ---- showing ----
 
