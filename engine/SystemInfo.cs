@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using System.Globalization;
 
-/// <summary>Information about the computer, its operating system and the installed game. Tests replace <see cref="Current"/>.</summary>
+/// <summary>
+/// Information about the computer, its operating system and the installed game. Tests replace <see cref="Current"/>.
+/// </summary>
 public class SystemInfo
 {
     const string PowerSupplyFolder = "/sys/class/power_supply";

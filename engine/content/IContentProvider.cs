@@ -2,8 +2,8 @@ namespace Korvo.Engine;
 
 /// <summary>
 /// Finds, downloads and reads content. Initialisation, reading, catalogue updates and cache cleaning run on the content
-/// work queue, one at a time. The other methods are called on the main thread, and <see cref="ReadFile"/> rarely also. The
-/// default implementations are for content that is never downloaded.
+/// work queue, one at a time. The other methods are called on the main thread, and sometimes <see cref="ReadFile"/> too.
+/// The default implementations are for content that is never downloaded.
 /// </summary>
 public interface IContentProvider
 {

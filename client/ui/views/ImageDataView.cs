@@ -7,10 +7,13 @@ using Korvo.Game.Controllers;
 [Binds(typeof(Image), nameof(Image.Sprite))]
 public class ImageDataView : AbstractDataView
 {
+    [Authored]
     protected Image _img;
 
     [Unused]
     bool _crossfadeOnlyIfSpriteIsNull;
+
+    [Unused]
     bool _useSpriteController = true;
     protected BaseImageLogic _baseImageLogic;
     SpriteController _spriteController;

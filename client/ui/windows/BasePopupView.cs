@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A popup with a list. It stays transparent until the list is complete, so that the player does not see the list being
-/// filled.
+/// Base class of the popups with a list. They stay transparent until the list is complete, so that the player does not
+/// see it being filled.
 /// </summary>
 public class BasePopupView : BaseWindow
 {
@@ -41,7 +41,7 @@ public class BasePopupView : BaseWindow
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (_prefabsDataView is null)
+        if (_prefabsDataView is null) // Not "!_prefabsDataView", because the list is destroyed together with the popup.
             return;
         _prefabsDataView.OnObjectAdded -= _prefabsDataView_OnObjectAdded;
         _prefabsDataView.OnCompleteUpdate -= _prefabsDataView_OnCompleteUpdate;
@@ -62,10 +62,12 @@ public class BasePopupView : BaseWindow
         _isNeedAnimateAlpha = _prefabsDataView && !_prefabsDataView.IsAllLoaded;
         _popupCanvasGroup.Alpha = _isNeedAnimateAlpha ? 0 : 1;
         if (_isNeedAnimateAlpha)
-            DisposeWhenHidden(Clock.After(MaxListWait, _prefabsDataView_OnCompleteUpdate, this, unscaled: true));
+            DisposeWhenHidden(Clock.After(MaxListWait, FadeIn, this, unscaled: true));
     }
 
-    protected virtual void _prefabsDataView_OnCompleteUpdate()
+    protected virtual void _prefabsDataView_OnCompleteUpdate() => FadeIn();
+
+    void FadeIn()
     {
         if (!_isNeedAnimateAlpha)
             return;
@@ -76,6 +78,6 @@ public class BasePopupView : BaseWindow
     protected virtual void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
     {
         if (_layoutChangeTracker)
-            _layoutChangeTracker.InsertFirst(added.Rect);
+            _layoutChangeTracker.InsertFirst(added.Rect); // Its layout must be rebuilt before that of the list.
     }
 }

@@ -28,7 +28,7 @@ public abstract class ConfirmPopupView : BaseWindow
     {
         base.HideAnimationComplete();
         if (_isNeedSendConfirm)
-            Clock.NextFrame(() => Raise(ConfirmMessage));
+            Clock.NextFrame(() => Raise(ConfirmMessage)); // Like the messages that a template raises after hiding.
         _isNeedSendConfirm = false;
     }
 }

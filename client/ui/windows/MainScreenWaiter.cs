@@ -11,13 +11,12 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class MainScreenWaiter : ILateTickable, IDisposable
 {
     const string TOWN_SCREEN_NODE = "TownScreenNode";
-    const string SideMenuCreated = "SideMenuCreated";
-    const string SideMenuRemoved = "SideMenuRemoved";
-    const string WaiterPopupScreenClosed = "WaiterPopupScreenClosed";
 
     readonly UIMessenger _uiMessenger;
     readonly List<MainScreenWaiterElement> _waiters = [];
     MainScreenWaiterElement _currentWaiter;
+
+    /// <summary>The side menu of the current scene; null until it exists.</summary>
     SideMenuView _sideMenuView;
     IDisposable _waitForFree;
     bool _isMainScreenBusy;
@@ -32,9 +31,9 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     public MainScreenWaiter(UIMessenger uiMessenger)
     {
         _uiMessenger = uiMessenger;
-        _uiMessenger.Subscribe<SideMenuCreatedSignal>(SideMenuCreated, OnSideMenuCreated);
-        _uiMessenger.Subscribe<SideMenuRemovedSignal>(SideMenuRemoved, OnSideMenuRemoved);
-        _uiMessenger.Subscribe(WaiterPopupScreenClosed, FreeWaiter);
+        _uiMessenger.Subscribe<SideMenuCreatedSignal>(SIDE_MENU_CREATED, OnSideMenuCreated);
+        _uiMessenger.Subscribe<SideMenuRemovedSignal>(SIDE_MENU_REMOVED, OnSideMenuRemoved);
+        _uiMessenger.Subscribe(WAITER_POPUP_SCREEN_CLOSED, FreeWaiter);
         _uiMessenger.Subscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
         Channel.AddHandler<EnterNodeMessage>(OnEnterNode);
         Channel.AddHandler<HideNodeViews>(OnViewsHide);
@@ -42,9 +41,9 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
 
     public void Dispose()
     {
-        _uiMessenger.Unsubscribe<SideMenuCreatedSignal>(SideMenuCreated, OnSideMenuCreated);
-        _uiMessenger.Unsubscribe<SideMenuRemovedSignal>(SideMenuRemoved, OnSideMenuRemoved);
-        _uiMessenger.Unsubscribe(WaiterPopupScreenClosed, FreeWaiter);
+        _uiMessenger.Unsubscribe<SideMenuCreatedSignal>(SIDE_MENU_CREATED, OnSideMenuCreated);
+        _uiMessenger.Unsubscribe<SideMenuRemovedSignal>(SIDE_MENU_REMOVED, OnSideMenuRemoved);
+        _uiMessenger.Unsubscribe(WAITER_POPUP_SCREEN_CLOSED, FreeWaiter);
         _uiMessenger.Unsubscribe(ON_COMPLETE_NODE_TRANSITION, OnTransitionEnded);
         Channel.RemoveHandler<EnterNodeMessage>(OnEnterNode);
         Channel.RemoveHandler<HideNodeViews>(OnViewsHide);
@@ -77,10 +76,13 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     void FreeWaiter(UIMessage message) => _currentWaiter?.Free();
 
     /// <summary>
-    /// Adds an element to the queue. Elements with a lower order run first. If the element is not removed
-    /// automatically, it runs again each time the main screen is free.
+    /// Adds an element to the queue. Elements with a lower order run first.
     /// </summary>
     /// <param name="order">One of <see cref="MainScreenOrder"/>.</param>
+    /// <param name="isNeedAutoRemove">
+    /// Whether the element runs only once. Otherwise it runs each time the main screen is free, and the elements behind
+    /// it wait until <see cref="RemoveWaiter(MainScreenWaiterElement)"/> is called.
+    /// </param>
     public MainScreenWaiterElement AddWaitElement(
         int order,
         Action<MainScreenWaiterElement> onScreenOpen,
@@ -125,7 +127,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
             return;
         _currentWaiter = _waiters[0];
         if (_currentWaiter.IsNeedAutoRemove)
-            _waiters.RemoveAt(0); // Others run again until RemoveWaiter is called.
+            _waiters.RemoveAt(0);
         // Resets the value, because the element may have finished an earlier turn. Only the next change ends this turn.
         _currentWaiter.IsFree.Value = false;
         _waitForFree = _currentWaiter.IsFree.OnlySubscribe(OnFree);
@@ -149,7 +151,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         _waitForFree?.Dispose();
     }
 
-    /// <summary>An element of the queue.</summary>
+    /// <summary>An element of the queue, also called a waiter.</summary>
     public sealed class MainScreenWaiterElement
     {
         public int Order;
@@ -157,6 +159,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         public string WaiterId;
         public Action<MainScreenWaiterElement> OnMainScreenOpen;
 
+        /// <summary>Whether this element is done. Says nothing about the main screen.</summary>
         public SpecialReactiveProperty<bool> IsFree { get; } = new(false);
 
         /// <summary>Reports that this element is done, so that the next one can run.</summary>

@@ -72,7 +72,7 @@ public class WingsAnimationComponent : Component
     void Begin()
     {
         _animationSequence?.Kill();
-        _animationSequence = new Sequence().Unscaled().OnEnd(OnSequenceKilled);
+        _animationSequence = new Sequence().Unscaled().OnEnd(OnSequenceKilled); // Called at the end, or when killed.
     }
 
     void Unfold(RectTransform wing, CanvasGroup group, float foldedAngle, float start)

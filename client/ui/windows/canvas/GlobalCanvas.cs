@@ -2,7 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A canvas in front of all scenes, which stays when they are unloaded. It contains the message box.</summary>
+/// <summary>
+/// A canvas in front of all scenes, which stays when they are unloaded. It contains the message box. It also sets the
+/// size of the program's window when the player leaves full-screen mode.
+/// </summary>
 public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
 {
     const int WindowWidth = 1280;
@@ -28,7 +31,6 @@ public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
 
     static bool IsFullScreen => Device.Platform is { FullScreen: true };
 
-    // Sets the window's size when the player leaves full-screen mode. The other change needs no new size.
     protected override void LateFrame()
     {
         if (IsFullScreen == _lastScreenState)

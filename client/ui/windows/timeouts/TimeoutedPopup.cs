@@ -52,12 +52,13 @@ public class TimeoutedPopup : BaseWindow
         base.PrepareShow();
     }
 
+    /// <summary>Called by the button that confirms, which also closes the popup.</summary>
     public virtual void OnOkButtonClick()
     {
         OkButtonClicked = true;
         if (_data != null)
         {
-            // Without the box, the question is always switched off for a while.
+            // Without the box, the question is always switched off for a while, even with IgnoreTimeout.
             bool isSwitchedOff = !_timeoutToggle || _timeoutToggle.IsOn && !_data.IgnoreTimeout;
             if (isSwitchedOff)
                 _timeouts.Start(_data.TimeOutType, _timeoutTime);
