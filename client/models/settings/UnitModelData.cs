@@ -244,7 +244,7 @@ public sealed class UnitModelData
                     MeshmorphWeight = 100,
                 }
             );
-        part.CloakMeshmorph = _parts.Has(PrefabType.Cloak);
+        part.CloakMeshmorph = _parts.Has(PrefabType.Cloak); // Parts without a source have no morph for cloaks.
 
         // The settings whose conditions are all met. If there are several, those with the most conditions.
         var fitting = prefab
