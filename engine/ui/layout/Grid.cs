@@ -82,10 +82,10 @@ public class Grid : LayoutGroup
     int GetCellCount(float length, int axis)
     {
         const float tolerance = 0.001f; // For rounding errors.
-        float step = GetLength(_cellSize, axis) + GetSpacing(axis);
+        float step = _cellSize[axis] + Spacing[axis];
 
         // The spacing is added once, because the last cell needs none after it.
-        float availableLength = length - GetPadding(axis) + GetSpacing(axis) + tolerance;
+        float availableLength = length - Padding.Size[axis] + Spacing[axis] + tolerance;
         return step > 0 ? (int)(availableLength / step) : int.MaxValue;
     }
 
@@ -105,7 +105,7 @@ public class Grid : LayoutGroup
 
         // Each line is as long as the grid allows.
         int axis = (int)_startAxis;
-        float lineLength = GetLength(Rect.Size, axis);
+        float lineLength = Rect.Size[axis];
         int cellsPerLine = Math.Clamp(GetCellCount(lineLength, axis), 1, maxCellsPerLine);
         int lineCount = (count + cellsPerLine - 1) / cellsPerLine;
         return axis == 0 ? (cellsPerLine, lineCount) : (lineCount, cellsPerLine);
@@ -115,11 +115,11 @@ public class Grid : LayoutGroup
     {
         var (columns, rows) = GetColumnsAndRows();
         int cellCount = axis == 0 ? columns : rows;
-        return new(GetNeededLength(axis, cellCount) + GetPadding(axis));
+        return new(GetNeededLength(axis, cellCount) + Padding.Size[axis]);
     }
 
     protected float GetNeededLength(int axis, int cellCount) =>
-        cellCount <= 0 ? 0 : cellCount * (GetLength(_cellSize, axis) + GetSpacing(axis)) - GetSpacing(axis);
+        cellCount <= 0 ? 0 : cellCount * (_cellSize[axis] + Spacing[axis]) - Spacing[axis];
 
     public override void SetLayoutHorizontal() => PlaceCells(0);
 
@@ -130,8 +130,8 @@ public class Grid : LayoutGroup
         var (columns, rows) = GetColumnsAndRows();
         int cellCount = axis == 0 ? columns : rows;
         float start = GetStartOffset(axis, GetNeededLength(axis, cellCount));
-        float cellLength = GetLength(_cellSize, axis);
-        float step = cellLength + GetSpacing(axis);
+        float cellLength = _cellSize[axis];
+        float step = cellLength + Spacing[axis];
         for (int i = 0; i < Elements.Count; i++)
         {
             int cell = GetCellIndex(i, axis, columns, rows);

@@ -53,6 +53,7 @@ public sealed class LayoutElement : Component, ILayoutElement
         set => SetField(ref _ignoreLayout, value);
     }
 
+    // UiLayout reads the minimum size directly, because only this component has one.
     public LayoutSize GetSize(int axis) =>
         axis == 0 ? new(_preferredWidth, _flexibleWidth) : new(_preferredHeight, _flexibleHeight);
 

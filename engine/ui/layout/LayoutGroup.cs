@@ -69,14 +69,10 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     public abstract void SetLayoutHorizontal();
     public abstract void SetLayoutVertical();
 
-    protected float GetPadding(int axis) => _padding.Size[axis];
-
-    protected float GetSpacing(int axis) => axis == 0 ? _spacing.X : _spacing.Y;
-
     /// <summary>Returns the distance of the first element from the left or upper edge.</summary>
     protected float GetStartOffset(int axis, float neededLength)
     {
-        float freeLength = GetLength(Rect.Size, axis) - neededLength - GetPadding(axis);
+        float freeLength = Rect.Size[axis] - neededLength - _padding.Size[axis];
         float fraction = axis == 0 ? _align.GetHorizontalFraction() : _align.GetVerticalFraction();
         return (axis == 0 ? _padding.Left : _padding.Top) + freeLength * fraction;
     }
@@ -107,8 +103,6 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         element.SizeDelta = delta;
         element.AnchoredPosition = position;
     }
-
-    protected static float GetLength(Vector2 size, int axis) => axis == 0 ? size.X : size.Y;
 
     protected override void OnEnabled() => MarkChanged();
 

@@ -14,7 +14,9 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
         set => SetField(ref _fill, value);
     }
 
-    /// <summary>Whether the children share the remaining space, even if they are not flexible.</summary>
+    /// <summary>
+    /// Whether the children share the remaining width of a row, or height of a column, even if they are not flexible.
+    /// </summary>
     public bool Stretch
     {
         get => _stretch;
@@ -30,12 +32,13 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
         {
             var size = UiLayout.GetWantedSize(e, axis);
             length = axis == mainAxis ? length + size.Preferred : Math.Max(length, size.Preferred);
-            flexible = Math.Max(flexible, size.Flexible); // Several flexible elements do not add up.
+            // Not the sum, otherwise a group with more children would get more of its parent's space.
+            flexible = Math.Max(flexible, size.Flexible);
             shrinks |= size.Shrinks;
         }
         if (axis == mainAxis && Elements.Count > 1)
-            length += GetSpacing(axis) * (Elements.Count - 1);
-        return new(length + GetPadding(axis), flexible, shrinks);
+            length += Spacing[axis] * (Elements.Count - 1);
+        return new(length + Padding.Size[axis], flexible, shrinks);
     }
 
     public override void SetLayoutHorizontal() => PlaceElements(0);
@@ -44,7 +47,7 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
 
     void PlaceElements(int axis)
     {
-        float availableLength = GetLength(Rect.Size, axis) - GetPadding(axis);
+        float availableLength = Rect.Size[axis] - Padding.Size[axis];
         if (axis == mainAxis)
             PlaceOnMainAxis(axis, availableLength);
         else
@@ -70,14 +73,14 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
         float shrinkable = 0;
         foreach (var e in Elements)
         {
-            var wantedSize = GetWantedSize(e, axis);
+            var wantedSize = GetSizeToPlace(e, axis);
             needed += wantedSize.Preferred;
             totalFlexible += wantedSize.Flexible;
             if (wantedSize.Shrinks)
                 shrinkable += wantedSize.Preferred;
         }
         if (Elements.Count > 1)
-            needed += GetSpacing(axis) * (Elements.Count - 1);
+            needed += Spacing[axis] * (Elements.Count - 1);
 
         // If there is too little space, elements that can shrink get less. Texts, for example, then use a smaller font.
         float missing = Math.Clamp(needed - availableLength, 0, shrinkable);
@@ -89,18 +92,19 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
         float offset = GetStartOffset(axis, usedLength);
         foreach (var e in Elements)
         {
-            var wantedSize = GetWantedSize(e, axis);
+            var wantedSize = GetSizeToPlace(e, axis);
             float size = wantedSize.Preferred;
             if (totalFlexible > 0)
                 size += remaining * wantedSize.Flexible / totalFlexible;
             if (wantedSize.Shrinks && missing > 0)
                 size -= missing * wantedSize.Preferred / shrinkable;
             PlaceElement(e, axis, offset, size);
-            offset += size + GetSpacing(axis);
+            offset += size + Spacing[axis];
         }
     }
 
-    LayoutSize GetWantedSize(RectTransform element, int axis) =>
+    /// <summary>Only here does <see cref="Stretch"/> make the children flexible. The group itself stays as it is.</summary>
+    LayoutSize GetSizeToPlace(RectTransform element, int axis) =>
         UiLayout.GetWantedSize(element, axis, minFlexible: _stretch ? 1 : 0);
 }
 

@@ -40,7 +40,7 @@ public sealed class CenteredGridLayout : Grid
                 alignedSize[along] = countInLastLine;
             // The first cell ignores the horizontal alignment, because the grid should be exactly as wide as its lines.
             var start = new Vector2(
-                i == 0 ? GetPadding(0) : GetStartOffset(0, GetNeededLength(0, (int)alignedSize.X)),
+                i == 0 ? Padding.Size[0] : GetStartOffset(0, GetNeededLength(0, (int)alignedSize.X)),
                 GetStartOffset(1, GetNeededLength(1, (int)alignedSize.Y))
             );
             var position = start + cell * (CellSize + Spacing);
@@ -62,7 +62,7 @@ public sealed class CenteredGridLayout : Grid
         if (step <= 0)
             return count;
         const float tolerance = 0.001f; // For rounding errors.
-        float length = Rect.Size[axis] - GetPadding(axis) + Spacing[axis];
+        float length = Rect.Size[axis] - Padding.Size[axis] + Spacing[axis];
         return Math.Max(1, (int)((length + tolerance) / step));
     }
 }
