@@ -2,11 +2,14 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Scales its part of the interface down where the parent is smaller than <see cref="Needed"/>.</summary>
+/// <summary>
+/// Gives its part of the interface as much room as it needs, by scaling it down where the parent is too small. Also
+/// updates the <see cref="PortraitPlacement"/>s in this part when the window has become taller than wide, or the reverse.
+/// </summary>
 public sealed class Room : Component
 {
     Vector2 _needed = UiSpace.ReferenceSize;
-    Vector2? _neededWhenTall;
+    Vector2? _neededInPortrait;
     bool _isPortrait;
 
     /// <summary>The minimum size at which nothing overlaps.</summary>
@@ -26,19 +29,23 @@ public sealed class Room : Component
     /// If null, <see cref="Needed"/> is used.
     /// </summary>
     [Authored("tallRoom")]
-    public Vector2? NeededWhenTall
+    public Vector2? NeededInPortrait
     {
-        get => _neededWhenTall;
+        get => _neededInPortrait;
         set
         {
-            _neededWhenTall = value;
+            _neededInPortrait = value;
             UpdateScale();
         }
     }
 
     protected override void Created() => UpdateScale();
 
-    protected override void RectChanged() => UpdateScale();
+    protected override void RectChanged()
+    {
+        UpdateScale(); // Resizes this rectangle too, but the scale only depends on the parent.
+        UpdatePortraitPlacements();
+    }
 
     void UpdateScale()
     {
@@ -47,8 +54,8 @@ public sealed class Room : Component
             return;
 
         var needed = _needed;
-        if (UiSpace.IsPortrait && _neededWhenTall != null)
-            needed = _neededWhenTall.Value;
+        if (UiSpace.IsPortrait && _neededInPortrait != null)
+            needed = _neededInPortrait.Value;
         float scaleToFit = MathF.Min(parent.Width / needed.X, parent.Height / needed.Y);
         float scale = MathF.Min(1, scaleToFit);
         if (scale <= 0)
@@ -58,7 +65,10 @@ public sealed class Room : Component
         rect.LocalScale = new(scale);
         rect.AnchorMin = new(0.5f - 0.5f / scale);
         rect.AnchorMax = new(0.5f + 0.5f / scale);
+    }
 
+    void UpdatePortraitPlacements()
+    {
         if (_isPortrait == UiSpace.IsPortrait)
             return;
         _isPortrait = UiSpace.IsPortrait;

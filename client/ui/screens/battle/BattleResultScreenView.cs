@@ -137,7 +137,7 @@ public class BattleResultScreenView : BaseWindow
         // experience or are healed.
         int winners = _battleEnd.IsWin ? Math.Max(_battleEnd.ExpData.Count, _battleEnd.HealData.Count) : 0;
         _winnerList?.Needed = VictoryLine.GetRequiredSize(winners, isPortrait: false);
-        _winnerList?.NeededWhenTall = VictoryLine.GetRequiredSize(winners, isPortrait: true);
+        _winnerList?.NeededInPortrait = VictoryLine.GetRequiredSize(winners, isPortrait: true);
 
         if (!_showSoundEvent.IsNull)
             PlaySound(_showSoundEvent);

@@ -88,7 +88,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     void RepositionPopup()
     {
         bool isForAdd = IsForAdd;
-        GetComponent<Room>().NeededWhenTall = isForAdd ? TallRoomForBoth : TallRoom;
+        GetComponent<Room>().NeededInPortrait = isForAdd ? TallRoomForBoth : TallRoom;
         Buttons.SetActive(!isForAdd);
         TakeButton.SetActive(isForAdd);
         HealthBar.SetActive(!isForAdd);
