@@ -58,7 +58,7 @@ sealed class AuthoredMembers
                 if (p.SetMethod != null && p.GetIndexParameters().Length == 0)
                     Add(new(p.Name, p.PropertyType, p));
             foreach (var f in t.GetFields(Own))
-                if (!f.IsInitOnly && !f.Name.StartsWith('<') && !_exact.ContainsKey(f.Name))
+                if (!f.IsInitOnly && !f.Name.StartsWith('<'))
                     Add(new(f.Name, f.FieldType, f));
         }
         if (type.IsSubclassOf(typeof(Component)))
@@ -68,7 +68,7 @@ sealed class AuthoredMembers
     void Add(AuthoredMember member)
     {
         if (member.Type == typeof(object))
-            return; // This type cannot be parsed from text, and must not hide a member of another component.
+            return; // Cannot be parsed from text. The attribute can be meant for another component of the same object.
         _exact.TryAdd(member.Name, member);
         if (member.Info.GetCustomAttribute<AuthoredAttribute>() is { Name: { } name })
             _exact.TryAdd(name, member);

@@ -21,7 +21,7 @@ public readonly record struct RectPlacement(
     Vector2 AnchorMax,
     Vector2 Pivot,
     Vector2 Position,
-    Vector2 Size
+    Vector2 SizeDelta
 )
 {
     static readonly Dictionary<string, Vector2> Places = new()
@@ -67,24 +67,25 @@ public readonly record struct RectPlacement(
 
         Vector2 min = place;
         Vector2 max = place;
+        Vector2 pivot = place;
         Vector2 position = default;
-        Vector2 delta = default;
+        Vector2 sizeDelta = default;
         for (int axis = 0; axis < 2; axis++)
         {
             if (sides[axis] == "*")
             {
                 min[axis] = 0;
                 max[axis] = 1;
-                place[axis] = 0.5f;
-                delta[axis] = -2 * distance[axis];
+                pivot[axis] = 0.5f;
+                sizeDelta[axis] = -2 * distance[axis];
             }
             else
             {
-                delta[axis] = ParseNumber(sides[axis]);
+                sizeDelta[axis] = ParseNumber(sides[axis]);
                 position[axis] = place[axis] == 1 ? -distance[axis] : distance[axis];
             }
         }
-        return new(min, max, place, position, delta);
+        return new(min, max, pivot, position, sizeDelta);
     }
 
     static RectPlacement ParseFill(string text, float[] margins)
@@ -97,12 +98,12 @@ public readonly record struct RectPlacement(
             [var l, var t, var r, var b] => (l, t, r, b),
             _ => throw CreateFormatException(text),
         };
-        // Fill has its anchors in the corners of the parent and its pivot in the middle. So the position is that of the
-        // middle, and the size is the difference to the parent's size.
+        // Fill has its anchors in the corners of the parent and its pivot in the middle, so the position is that of
+        // the middle.
         return Fill with
         {
             Position = new((left - right) / 2, (bottom - top) / 2),
-            Size = new(-left - right, -top - bottom),
+            SizeDelta = new(-left - right, -top - bottom),
         };
     }
 
@@ -118,7 +119,7 @@ public readonly record struct RectPlacement(
     public RectPlacement WithPivot(Vector2 pivot) =>
         this with
         {
-            Position = Position + (pivot - Pivot) * Size,
+            Position = Position + (pivot - Pivot) * SizeDelta,
             Pivot = pivot,
         };
 
@@ -130,7 +131,7 @@ public readonly record struct RectPlacement(
         rect.AnchorMin = AnchorMin;
         rect.AnchorMax = AnchorMax;
         rect.Pivot = Pivot;
-        rect.SizeDelta = Size;
+        rect.SizeDelta = SizeDelta;
         rect.AnchoredPosition = Position;
     }
 }

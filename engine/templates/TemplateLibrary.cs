@@ -5,8 +5,8 @@ using System.Xml;
 using System.Xml.Linq;
 
 /// <summary>
-/// Compiles templates and caches them, so that each is read only once. Scenes are not cached, and models only while
-/// they are in use, because they take megabytes.
+/// Compiles templates and caches them, so that each is compiled only once. The compiled templates of scenes and models
+/// are not cached, because they would keep megabytes of models in memory. Models are cached only while they are in use.
 /// </summary>
 /// <param name="findModel">Finds a model, which can be used like a template. Null if there are no models.</param>
 public sealed class TemplateLibrary(
@@ -40,8 +40,8 @@ public sealed class TemplateLibrary(
             return null;
 
         var template = new TemplateCompiler(this).Compile(name);
-        // Models and scenes are not cached, because they take megabytes.
-        return hasXml && !IsScene(root) ? _templates.GetOrAdd(name, template) : template;
+        bool isLarge = !hasXml || IsScene(root);
+        return isLarge ? template : _templates.GetOrAdd(name, template);
     }
 
     /// <summary>Clears all caches. Must be called when a file has changed.</summary>
@@ -52,7 +52,7 @@ public sealed class TemplateLibrary(
         _models.Clear();
     }
 
-    // The root of a scene can also be another scene, with values for its parameters.
+    // The root of a scene can also be another scene, with values for its parameters, but not a third one.
     bool IsScene(XElement root) =>
         root?.Name.LocalName is { } kind && (kind == "Scene" || ReadSource(kind).Root?.Name.LocalName == "Scene");
 
