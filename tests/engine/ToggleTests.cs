@@ -31,7 +31,7 @@ public sealed class ToggleTests : IDisposable
 
         second.SetWithoutNotify(true);
 
-        Assert.Equal(second, _group.Chosen);
+        Assert.True(second.IsOn);
         Assert.False(first.IsOn);
     }
 
@@ -42,7 +42,8 @@ public sealed class ToggleTests : IDisposable
         toggle.IsOn = true;
 
         toggle.Object.Destroy();
+        AddToggle().IsOn = true;
 
-        Assert.Null(_group.Chosen);
+        Assert.True(toggle.IsOn); // The group has not switched it off.
     }
 }

@@ -70,7 +70,7 @@ public sealed class PointerTests : PointerFixture
             panel.SetActive(false);
             if (isDestroyed)
                 panel.Destroy();
-            UiInput.Select(field);
+            UiInput.SetFocus(field);
         };
         _fixture.Click(panel);
         TakeSignals();
@@ -87,7 +87,7 @@ public sealed class PointerTests : PointerFixture
         }
 
         Assert.Equal(expected, TakeSignals());
-        Assert.Equal(expected == "", UiInput.Selected == field);
+        Assert.Equal(expected == "", UiInput.FocusedObject == field);
     }
 
     [Theory]

@@ -105,7 +105,7 @@ public sealed class PictureTests : IDisposable
             if (control.Name.StartsWith("pressed"))
                 control.OnPointerDown(null);
             if (control.Name == "focused")
-                UiInput.Select(control.Object);
+                UiInput.SetFocus(control.Object);
         }
     }
 

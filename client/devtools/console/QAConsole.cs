@@ -348,7 +348,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     }
 
     static bool IsTextFieldSelected =>
-        UiInput.Selected is { } selected && selected && selected.GetComponent<TextField>() != null;
+        UiInput.FocusedObject is { } focused && focused && focused.GetComponent<TextField>() != null;
 
     /// <summary>Opens or closes the window. Returns true while it is open: key bindings are then ignored.</summary>
     bool UpdateWindowStatus()

@@ -3,8 +3,9 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Lets the player select an option from a list. The list opens below the control, or above it if there is too little
-/// space. Escape or a press elsewhere closes it.
+/// Lets the player select an option from a list, which is open while the control has the focus. The list opens below the
+/// control, or above it if there is too little space. Arrow keys select an option at once, and Escape only closes the
+/// list.
 /// </summary>
 public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
 {
@@ -92,13 +93,13 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     public void Open()
     {
         if (IsInteractable && _options.Length > 0)
-            UiInput.Select(Object);
+            UiInput.SetFocus(Object);
     }
 
     public void Close()
     {
-        if (UiInput.Selected == Object)
-            UiInput.Select(null);
+        if (UiInput.FocusedObject == Object)
+            UiInput.SetFocus(null);
     }
 
     public void OnFocusChanged(bool isFocused)
@@ -157,12 +158,13 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         float spaceBelow = Object.Rect.Rect.Bottom - windowBottom;
         float spaceAbove = windowTop - Object.Rect.Rect.Top;
         bool opensAbove = spaceBelow < height + 2 * gap && spaceAbove > spaceBelow;
+        float space = opensAbove ? spaceAbove : spaceBelow;
 
         float edge = opensAbove ? 1 : 0;
         List.AnchorMin = new(0, edge);
         List.AnchorMax = new(1, edge);
         List.Pivot = new(0.5f, 1 - edge);
-        List.SizeDelta = new(0, Math.Min(height, Math.Max(spaceBelow, spaceAbove) - 2 * gap));
+        List.SizeDelta = new(0, Math.Min(height, space - 2 * gap));
         List.AnchoredPosition = new(0, opensAbove ? gap : -gap);
 
         // The list is drawn in front of the rest of its window. If the list already has a higher sorting layer, it

@@ -17,6 +17,9 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     bool _isChosen;
     ControlState _state;
 
+    /// <summary>
+    /// The control's own setting. <see cref="IsInteractable"/> returns whether the player can really use the control.
+    /// </summary>
     public bool Interactable
     {
         get => _interactable;
@@ -28,7 +31,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         }
     }
 
-    /// <summary>Whether the control and all groups above it are interactable.</summary>
+    /// <summary>Whether the control is active, and neither itself nor a group above it is disabled.</summary>
     public bool IsInteractable =>
         _interactable && IsActiveAndEnabled && InheritedState.GetForObject(Object).Interactable;
 
@@ -38,7 +41,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     private protected virtual bool LightsUpOnHover => true;
 
-    /// <summary>Whether the control is drawn as selected: a toggle that is on, or a focused text field.</summary>
+    /// <summary>Whether the control is drawn as chosen: a toggle that is on, or a control that has the focus.</summary>
     public bool IsChosen
     {
         get => _isChosen;

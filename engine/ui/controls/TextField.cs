@@ -98,7 +98,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     public void Focus()
     {
         if (IsInteractable)
-            UiInput.Select(Object);
+            UiInput.SetFocus(Object);
     }
 
     public override void OnPointerDown(PointerEvent e)
@@ -227,7 +227,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     protected override void OnDisabled()
     {
         if (IsFocused)
-            UiInput.Select(null);
+            UiInput.SetFocus(null);
         // Resets the focus here, because a disabled component does not receive OnFocusChanged(false).
         IsFocused = false;
         IsChosen = false;

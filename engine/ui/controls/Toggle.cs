@@ -81,5 +81,4 @@ public sealed class ToggleGroup : Component
 {
     internal readonly List<Toggle> Members = [];
     public bool AllowsNone { get; set; }
-    public Toggle Chosen => Members.Find(t => t.IsOn);
 }

@@ -7,6 +7,11 @@ using System.Numerics;
 /// pointer accepts taps only after the player had time to read it. A control to which he moves the pointer accepts them
 /// at once.
 /// </summary>
+/// <remarks>
+/// For each event, <see cref="UiInput"/> calls <see cref="UpdatePointer"/> first, because all other members use its
+/// result. An accepted press becomes the last tap (<see cref="RecordTap"/>), after it was compared with the one before
+/// (<see cref="IsDoubleClick"/>).
+/// </remarks>
 static class TapFilter
 {
     const double ReadingSeconds = 0.5;
@@ -36,11 +41,11 @@ static class TapFilter
     static (Vector2 Position, HitTarget Target, double Time) _lastTap;
 
     static double Now => UiInput.VisibleTime;
-    static double SecondsSinceLastTap =>
+    static double SecondsSinceLastTapHere =>
         IsNearRestingPointer(_lastTap.Position) ? Now - _lastTap.Time : double.PositiveInfinity;
 
     /// <summary>Whether the last tap was so recent that the next one may come from habit.</summary>
-    static bool IsLastTapRecent => SecondsSinceLastTap <= HabitTapSeconds;
+    static bool IsLastTapRecent => SecondsSinceLastTapHere <= HabitTapSeconds;
 
     /// <summary>Ignores movements of up to 12 reference units, because a resting hand is never quite still.</summary>
     static bool IsNearRestingPointer(Vector2 position) =>
@@ -53,8 +58,8 @@ static class TapFilter
         return isElsewhere || Now >= _restingPointer.AcceptsFrom;
     }
 
-    internal static bool IsDoubleTap =>
-        _restingPointer.Target.Object == _lastTap.Target.Object && SecondsSinceLastTap <= MaxDoubleClickSeconds;
+    internal static bool IsDoubleClick =>
+        _restingPointer.Target.Object == _lastTap.Target.Object && SecondsSinceLastTapHere <= MaxDoubleClickSeconds;
 
     /// <summary>
     /// Stores a tap as the last one. If the target ignores taps, like the shield over windows that are changing, the
@@ -88,7 +93,8 @@ static class TapFilter
             _restingPointer = (position, found, AcceptsFrom: 0);
         else if (found != _restingPointer.Target)
         {
-            // If the old target is still at the old position, the other one is not new, but a neighbour.
+            // If the old target is still at the old position, the other one is not new, but a neighbour. It does not accept
+            // taps sooner, because both may have just appeared together.
             var targetAtOldPosition = DescribeTarget(UiInput.FindFrontmostObject(_restingPointer.Position));
             bool isNeighbour = targetAtOldPosition == _restingPointer.Target;
             double acceptsFrom = isNeighbour ? _restingPointer.AcceptsFrom : GetTapAcceptTime(found);

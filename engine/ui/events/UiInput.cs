@@ -31,7 +31,7 @@ public static class UiInput
     static SceneObject _dragCandidate;
 
     /// <summary>The object that receives keyboard input.</summary>
-    public static SceneObject Selected { get; private set; }
+    public static SceneObject FocusedObject { get; private set; }
 
     /// <summary>If false, the interface receives no pointer events.</summary>
     public static bool Enabled { get; set; } = true;
@@ -113,10 +113,10 @@ public static class UiInput
                     SendToNearestHandler<IScroll>(Event.Target, static (h, e) => h.OnScroll(e));
                     break;
                 case InputKind.KeyDown:
-                    SendToSelected(input, static (h, input) => h.OnKey(input.Key));
+                    SendToFocused(input, static (h, input) => h.OnKey(input.Key));
                     break;
                 case InputKind.Text:
-                    SendToSelected(input, static (h, input) => h.OnText(input.Text));
+                    SendToFocused(input, static (h, input) => h.OnText(input.Text));
                     break;
             }
         }
@@ -181,7 +181,7 @@ public static class UiInput
         var control = FindControl(Event.Target);
         bool isReady = control?.GetComponent<Button>()?.AcceptsTaps ?? true; // Some buttons wait for a result first.
         bool isAccepted = isReady && TapFilter.HadTimeToRead(control);
-        IsDoubleClick = TapFilter.IsDoubleTap; // Compared with the tap before, which RecordTap replaces.
+        IsDoubleClick = TapFilter.IsDoubleClick; // Compared with the tap before, which RecordTap replaces.
         IsPressForScene = isAccepted && !Event.Target;
         if (!isAccepted)
             return;
@@ -189,8 +189,8 @@ public static class UiInput
         TapFilter.RecordTap(Event.Position);
 
         // The second press of a double click keeps the focus, because the first click may have set it.
-        if (!IsDoubleClick && !IsInside(Event.Target, outer: Selected))
-            Select(null);
+        if (!IsDoubleClick && !IsInside(Event.Target, outer: FocusedObject))
+            SetFocus(null);
         _heldControl = control;
         SendToNearestHandler<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
     }
@@ -254,22 +254,22 @@ public static class UiInput
     }
 
     /// <summary>Sends keyboard input to this object from now on, or to no object if it is null.</summary>
-    public static void Select(SceneObject target)
+    public static void SetFocus(SceneObject target)
     {
-        if (Selected == target)
+        if (FocusedObject == target)
             return;
-        var previouslySelected = Selected;
-        Selected = target;
-        if (previouslySelected)
-            SendTo<IKeyboard>(previouslySelected, static (h, _) => h.OnFocusChanged(isFocused: false));
+        var previouslyFocused = FocusedObject;
+        FocusedObject = target;
+        if (previouslyFocused)
+            SendTo<IKeyboard>(previouslyFocused, static (h, _) => h.OnFocusChanged(isFocused: false));
         if (target)
             SendTo<IKeyboard>(target, static (h, _) => h.OnFocusChanged(isFocused: true));
     }
 
-    static void SendToSelected(InputEvent input, Action<IKeyboard, InputEvent> call)
+    static void SendToFocused(InputEvent input, Action<IKeyboard, InputEvent> call)
     {
-        if (Selected)
-            SendTo<IKeyboard>(Selected, (h, _) => call(h, input));
+        if (FocusedObject)
+            SendTo<IKeyboard>(FocusedObject, (h, _) => call(h, input));
     }
 
     /// <summary>Finds the nearest object that handles this kind of event, up the tree from here.</summary>
@@ -323,7 +323,7 @@ public static class UiInput
     {
         HoveredObjects.Clear();
         Hits.Clear();
-        Selected = null;
+        FocusedObject = null;
         _dragCandidate = null;
         _heldControl = null;
         Event.Target = null;

@@ -177,7 +177,7 @@ public sealed class ChatScreenView : BaseWindow
         if (Channel?.Id != _shownChannel?.Id)
         {
             if (_input.IsFocused)
-                UiInput.Select(null); // stops the input, because its channel no longer exists
+                UiInput.SetFocus(null); // stops the input, because its channel no longer exists
             if (_shownChannel?.ClanInfo == null) // After leaving a clan, the player gets another message.
                 _notifications.ShowToast("chat.no_longer_in");
             ShowChannel();
@@ -364,7 +364,7 @@ public sealed class ChatScreenView : BaseWindow
         if (isEntered)
             Send(text);
 
-        bool hasTappedMessages = !UiInput.Selected && _chatScroll.Object.Rect.Contains(PlayerInput.Pointer);
+        bool hasTappedMessages = !UiInput.FocusedObject && _chatScroll.Object.Rect.Contains(PlayerInput.Pointer);
         if (isEntered || hasTappedMessages)
             FocusInput();
     }
