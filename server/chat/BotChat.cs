@@ -195,8 +195,12 @@ static class BotChat
         void Greet(Turn bot, Turn player, BotConversationTrigger trigger)
         {
             var lines = turn.Content.Tables.Chat.Gossip.FindAll(conversation => conversation.When == trigger);
-            if (lines.Count > 0)
-                ScheduleReply(player, bot.Account.Id, turn.GetClan().Channel, PickRandom(lines, random), random);
+            if (lines.Count == 0)
+                return;
+            // Not random, so that those who join one after another are greeted, or greet, in different words.
+            var clan = turn.GetClan();
+            var line = lines[clan.Members.Count % lines.Count];
+            ScheduleReply(player, bot.Account.Id, clan.Channel, line, random);
         }
     }
 
