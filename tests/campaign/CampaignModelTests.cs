@@ -7,6 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
+using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Tools;
@@ -229,6 +230,21 @@ public sealed class CampaignModelTests : IDisposable
         OpenExpeditionForWood();
         Assert.Equal("grind_wood_2", Grinds.CurrentMission.ID);
         Assert.False(Grinds.ProgressLocked);
+    }
+
+    [Fact]
+    public void After_a_victory_that_improves_the_mission_its_level_stays_selected()
+    {
+        // The seventh victory replaces "grind_wood_2", and the client gets the new levels before the result.
+        _pair.RunTurn(turn =>
+            turn.RecordExpeditionWin(turn.FindExpeditionStep(turn.Config.GetMission("grind_wood_2")))
+        );
+        _pair.Step(5);
+
+        Grinds.TrySetCurrentAfterBattleGrind("grind_wood_2");
+
+        Assert.Equal("grind_wood_2_v2", Grinds.CurrentMission.ID);
+        Assert.Equal(1, Grinds.CurrentMissionDifficulty);
     }
 
     /// <summary>
