@@ -2,11 +2,15 @@ namespace Korvo.Tests.Social;
 
 using System.Globalization;
 using Korvo.Const;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
+using Korvo.UI;
 
 /// <summary>Sessions with the player's friends.</summary>
 [Collection(nameof(SingleClientCollection))]
@@ -197,7 +201,29 @@ public sealed class FriendSessionTests
                 .ExpectVisible("Yes")
                 .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
                 .WaitForPlacement();
-            Assert.False(Korvo.UI.DialogWindow.IsAnyShowed);
+            Assert.False(DialogWindow.IsAnyShowed);
+        });
+
+    [Fact]
+    public void Warnings_about_premium_and_leaving_the_forge_close_when_a_duel_starts() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            const string text = "message.warning";
+            var dialog = DialogWindow.Instance;
+            Action[] warnings =
+            [
+                () => dialog.ShowPremiumWarningMessage(text, text, onOk: null, onCancel: null),
+                () => dialog.ShowExitMiniGameWarningMessage(text, text, onOk: null, onCancel: null, onClose: null),
+            ];
+            Assert.All(
+                warnings,
+                show =>
+                {
+                    show();
+                    game.GetService<GameMessenger>().RaiseEvent(new BattleLoadStartSignal(BattleType.DUEL));
+                    Assert.False(DialogWindow.IsAnyShowed);
+                }
+            );
         });
 
     [Fact]

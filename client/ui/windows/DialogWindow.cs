@@ -359,7 +359,9 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
             is DialogType.Dialog
                 or DialogType.DialogYesNo
                 or DialogType.Reroll
-                or DialogType.NotEnoughBankResources;
+                or DialogType.NotEnoughBankResources
+                or DialogType.PremiumPurchaseWarning
+                or DialogType.ExitMiniGame;
         if (IsShowed && isQuestion)
             HideDialog();
     }
