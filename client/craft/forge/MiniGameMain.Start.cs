@@ -201,21 +201,18 @@ public sealed partial class MiniGameMain
         _shelf.InstantShow();
     }
 
+    /// <summary>Resets the panels for a run with a recipe and an offer.</summary>
     void ResetGameInfo(CraftItem craft, MiniGameRequestEntity miniGame)
     {
         _rarityProgressComponent.InitRarities();
         _stateComponent.InitProgress();
         _glowComponent.InitProgress();
 
-        if (craft != null)
-        {
-            _craftingItem.SetOutput(craft.ItemIcon);
-            if (_uiSettings.Value?.GetRaritySettings(craft.ItemRarity) is { } look)
-                _craftingItemRarity.SetOutput(look.ItemBackground);
-        }
+        _craftingItem.SetOutput(craft.ItemIcon);
+        if (_uiSettings.Value?.GetRaritySettings(craft.ItemRarity) is { } look)
+            _craftingItemRarity.SetOutput(look.ItemBackground);
 
-        if (miniGame != null)
-            _scenario.MainItem.SetupMiniGameParameters(miniGame);
+        _scenario.MainItem.SetupMiniGameParameters(miniGame);
         _temperatureProgressComponent.InitTempSpots(_scenario, out float green, out float yellow);
         HitPointsControl.InitPercentageSpot(_scenario, green, yellow);
     }

@@ -78,7 +78,7 @@ public sealed class MergeProcess(
         if (price == null)
             return;
 
-        bool isRunning = CraftSlot != null; // only if SetProcessData was called first
+        bool isRunning = CraftSlot != null; // only if SetProcessData was called first, which no screen does
         if (isRunning)
         {
             // The items are already used up.

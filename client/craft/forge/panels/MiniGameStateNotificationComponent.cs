@@ -135,6 +135,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         }
     }
 
+    /// <summary>Moves the bar, and shows the texts of the step if it is a new one.</summary>
     public void UpdateOverallProgress(CurrentProgress report)
     {
         // In a test run without stages, this is no valid number, and the comparison below is always false.
@@ -149,7 +150,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         AnimateProgressBar(report.Value);
         bool isNewStep = report.Name != _currentProgress.Name || report.PartIndex != _currentProgress.PartIndex;
         if (isNewStep)
-            UpdateOverallProgress(report, isShow: _miniGameService.IsShowHints.Value); // shows the texts of the step
+            UpdateOverallProgress(report, isShow: _miniGameService.IsShowHints.Value);
         _currentProgress = report;
     }
 
