@@ -6,16 +6,19 @@ public sealed class PersonalStoreReferncesStorage
     /// <summary>Null until the server has sent the data.</summary>
     PersonalStoreContainer _references;
 
+    /// <summary>When the next gifts become available, in Unix seconds.</summary>
     public long FreeDailyItemsTimeToUpdate => _references?.FreeDailyItemsTimeToUpdate ?? 0;
 
     public void UpdateData(PersonalStoreContainer record) => _references = record;
 
+    /// <summary>Finds the item that sells the player another slot for crafts.</summary>
     public bool TryGetSlotOfferData(out string modifierSKU)
     {
         modifierSKU = _references?.SlotOffer ?? "";
         return modifierSKU != "";
     }
 
+    /// <summary>Finds the item that sells the player more storage space.</summary>
     public bool TryGetInventoryLimitOfferData(out string modifierSKU)
     {
         modifierSKU = _references?.InventoryLimitOffer ?? "";

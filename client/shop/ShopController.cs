@@ -17,9 +17,14 @@ using Korvo.UI;
 
 /// <summary>
 /// Handles all purchases. If the server agrees, it sells the item for the game's own currencies, or the payment service
-/// sells it for real money. Only one purchase can be in progress. Its callback receives an error. After a purchase,
-/// this is null. It is an empty text if the player no longer has to wait, because the goods arrive later.
+/// sells it for real money. Only one purchase can be in progress.
 /// </summary>
+/// <remarks>
+/// The callback of a purchase receives the item and an error. After an error, the item may be null. The error is null
+/// after a purchase, and an empty text if the player no longer has to wait, because the goods arrive later. For real
+/// money, the callback is called for each step: when the payment page has opened, after the payment, and when the goods
+/// arrive. It can also be called again much later, because the server may repeat its last message after a new sign-in.
+/// </remarks>
 public sealed class ShopController(
     ShopStorage shopStorage,
     RewardModel rewardModel,
@@ -30,7 +35,7 @@ public sealed class ShopController(
     HostController hostController,
     PaymentTransactionStorage paymentTransactionStorage,
     GameMessenger gameMessenger
-) : IInitializable, IDisposable
+) : IInitializable
 {
     /// <summary>The shop closes this many seconds before server maintenance.</summary>
     const int MaintenanceLeadTime = 300;
@@ -54,15 +59,21 @@ public sealed class ShopController(
     /// The transactions whose goods have been shown. They are stored because the server may send them again.
     /// </summary>
     readonly HashSet<string> _shownTransactions = [];
+
+    /// <summary>
+    /// The last purchase. After a payment with real money, it is stored until the next purchase, for the later steps.
+    /// </summary>
     BasePurchaseItem _processedItem;
     Action<BasePurchaseItem, string> _onOperationComplete;
     bool _isNeedShowPopupOnSuccess;
 
-    /// <summary>The timeout of the current purchase. Replies that arrive after the timeout are ignored.</summary>
+    /// <summary>
+    /// The timeout of the current request. It also identifies the request: a reply is ignored if this has changed.
+    /// </summary>
     IDisposable _timeout;
 
     /// <summary>
-    /// Raised when the payment service is ready or has failed. The value is the error, or null after success.
+    /// Raised when the payment service is ready or has failed. The value is the error; null or empty after success.
     /// </summary>
     public event Action<string> OnInitComplete;
     public event Action OnPurchaseSuccess;
@@ -78,8 +89,6 @@ public sealed class ShopController(
         paymentManager.SetOnPaymentManagerUpdate(onUnsubscribe: Unsubscribe, onSubscribe: Subscribe);
         gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
-
-    public void Dispose() => gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
 
     void Subscribe()
     {
@@ -101,6 +110,7 @@ public sealed class ShopController(
 
     // ---- the catalogue ----
 
+    /// <summary>Starts the payment service, which requires a product for this.</summary>
     public void Init(PremiumStore initialProduct)
     {
         _premiumList.Add(initialProduct);
@@ -130,6 +140,7 @@ public sealed class ShopController(
 
     void AdditionalProductsReceived(List<VantorProduct> products, string error)
     {
+        // After an error, products may be missing. The shop then leaves out their items.
         shopStorage.SetData(_premiumList, _doubleOffers, products ?? []);
         if (!_isInitialCompletePurchase)
             return;
@@ -187,6 +198,7 @@ public sealed class ShopController(
         );
     }
 
+    /// <summary>Asks the server whether the item is for sale. Nothing has to be ended afterwards.</summary>
     void StartTransaction(bool isOffer, string storeKey, string uuid, Action onSuccess, Action<string> onFail) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.start_transaction,

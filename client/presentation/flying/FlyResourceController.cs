@@ -18,9 +18,7 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
 
     FlyResourceSpawner Spawner => flyResourceSpawner.Value.OrNull();
 
-    /// <param name="betterRarityItem">
-    /// The reward after its rarity was raised. If it was not raised, the same object as the first parameter.
-    /// </param>
+    /// <param name="betterRarityItem">The reward after its rarity was raised. Ignored if it was not raised.</param>
     public void CreateFlyingItem(
         ItemBase itemBase,
         ItemBase betterRarityItem,

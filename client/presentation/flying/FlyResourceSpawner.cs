@@ -35,7 +35,9 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     [Authored("rarityIcon")]
     ContentReference _rarityIconAsset;
-    int maxCount = 10;
+
+    /// <summary>The maximum number of icons for a reward that does not set one itself.</summary>
+    readonly int maxCount = 10;
 
     readonly Dictionary<int, SpawnData> _spawnData = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
@@ -112,11 +114,13 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     FlyResourceTargetData GetTargetData(FlyingResourceTarget target) =>
         _targetDatas.Find(data => data.TargetType == target);
 
-    RectTransform GetTargetTransform(FlyResourceTargetData targetData) =>
-        _transformsController.GetTransform(targetData?.FindData)
-            is { IsAlive: true, Object.ActiveInHierarchy: true } place
-            ? place
-            : targetData?.Transform.OrNull();
+    /// <summary>Returns the counter of an open window. If there is none, the one in the template.</summary>
+    RectTransform GetTargetTransform(FlyResourceTargetData targetData)
+    {
+        var counter = _transformsController.GetTransform(targetData?.FindData);
+        bool isVisible = counter is { IsAlive: true, Object.ActiveInHierarchy: true };
+        return isVisible ? counter : targetData?.Transform.OrNull();
+    }
 
     public static Vector3 GetCenterPosition(RectTransform rect) => rect.ToWorld(new(rect.Rect.Center, 0));
 
@@ -138,7 +142,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         }
         for (int i = 0; i < spawn.MaxCountObjects; i++)
             Request(_pools, iconTemplate, spawn.LoadedObjects.Add);
-        loads.CanFinish();
+        loads.CanFinish(); // All objects were requested.
 
         void Request<T>(ContentPoolCollection<T> pools, ContentReference template, Action<T> onLoaded)
             where T : Component, IPoolReady
@@ -189,7 +193,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         icon.Object.SetActive(true);
 
         spawn.CurrentCountObjects++;
-        if (spawn.CurrentCountObjects == 1)
+        bool isFirst = index == 0;
+        if (isFirst)
             TryPlayItemSound(spawn, ItemSoundEventType.StartCollectSound);
 
         object betterItem = isExtra && spawn.IsRarityIncreased ? spawn.BetterRarityFlyingItem : null;
@@ -215,14 +220,16 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     void StartClassicFly(Vector3 start, Vector3 end, float time, SpawnData spawn, UICarouselPoolMediator icon)
     {
-        // The arrival has a sound only if there is a single icon.
-        Action onAnimationPreComplete =
-            spawn.CurrentCountObjects == 1 ? () => TryPlayItemSound(spawn, ItemSoundEventType.EndCollectSound) : null;
+        // Several icons arrive without a sound.
+        bool isOnlyIcon = spawn.MaxCountObjects == 1;
+        Action onAnimationPreComplete = isOnlyIcon
+            ? () => TryPlayItemSound(spawn, ItemSoundEventType.EndCollectSound)
+            : null;
         FlightPaths
             .CreateDirectFlight(icon, start, end, time, spawn, onAnimationPreComplete)
             .OwnedBy(this)
             .OnComplete(() => EndAnimationCallback(spawn, icon));
-        spawn.Counter++;
+        spawn.Counter++; // The next icon takes another path.
     }
 
     void FlyWithBadges(SpawnData spawn)

@@ -43,8 +43,10 @@ public sealed class RaycastController : Component, IDisposable
     /// <summary>Raised when the pointer was pressed and released on the same object, without a swipe.</summary>
     public event Action<RaycastObj> OnClick;
 
-    /// <summary>Raised for swipes that do not start on the interface.</summary>
+    /// <summary>Raised for swipes while the pointer is not over the interface.</summary>
     public event Action<SwipeType> OnSwipe;
+
+    /// <summary>Raised for the press, in every frame until the release, and for the release.</summary>
     public event Action<MouseMoveData> OnMove;
 
     [Inject]
@@ -68,7 +70,10 @@ public sealed class RaycastController : Component, IDisposable
         _inputManager.Swiped -= SwipeOnperformed;
     }
 
-    /// <summary>True if listeners follow every press from start to end. Then no object can be dragged.</summary>
+    /// <summary>
+    /// Whether an object is being dragged, or will be dragged by the next press. Only draggable objects subscribe to
+    /// all three events.
+    /// </summary>
     public bool IsDrag => OnPress != null && OnHold != null && OnUp != null;
 
     // ---- objects under the pointer ----
@@ -123,7 +128,7 @@ public sealed class RaycastController : Component, IDisposable
     IEnumerable<IDragNDropSource> SourcesUnderPointer() =>
         RaycastsHit.Select(hit => hit.transform.GetComponent<IDragNDropSource>()).Where(Exists);
 
-    // ---- press, drag and release ----
+    // ---- the press (Drag), every frame of it (Move), and the release (Drop) ----
 
     void DragOnperformed(Vector2 position)
     {
@@ -140,6 +145,7 @@ public sealed class RaycastController : Component, IDisposable
         if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiInput.IsPressForScene)
             hit = null;
 
+        // Before OnPress is raised, because the object starts its drag when it receives this event.
         if (!IsDrag && hit?.transform.GetComponent<AbstractDragble>() is { IsActive: true } dragble)
             StartDrag(dragble);
 

@@ -5,6 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// Loads each image once for all views. An unused image is released only if memory is low, or when a battle has been
@@ -12,19 +13,17 @@ using Korvo.UI;
 /// </summary>
 public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger gameMessenger) : IInitializable, IDisposable
 {
-    const string BattleLoaded = "BattleLoadedComplete";
-
     readonly Dictionary<string, SpriteInfo> _loadedSprites = [];
 
     public void Initialize()
     {
-        uiMessenger.Subscribe(BattleLoaded, OnBattleSceneLoaded);
+        uiMessenger.Subscribe(BATTLE_LOADED_COMPLETE, OnBattleSceneLoaded);
         gameMessenger.Subscribe<ReleaseSpritesSignal>(OnReceiveLowMemory);
     }
 
     public void Dispose()
     {
-        uiMessenger.Unsubscribe(BattleLoaded, OnBattleSceneLoaded);
+        uiMessenger.Unsubscribe(BATTLE_LOADED_COMPLETE, OnBattleSceneLoaded);
         gameMessenger.Unsubscribe<ReleaseSpritesSignal>(OnReceiveLowMemory);
         foreach (var sprite in _loadedSprites.Values)
             sprite.Dispose();
@@ -38,8 +37,8 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
         _loadedSprites.ContainsKey(spriteKey) || UiTheme.HasPicture(spriteKey);
 
     /// <summary>
-    /// Calls one of the callbacks when the image has been loaded or has failed. Returns false if it was available, and
-    /// the callback was called at once.
+    /// Calls one of the callbacks when the image has been loaded or has failed. Returns whether the caller has to wait
+    /// for this. If not, the image was available, and the callback was called at once.
     /// </summary>
     public bool LoadSprite(string spriteKey, Action<string> onLoadComplete, Action<string> onLoadFailed)
     {

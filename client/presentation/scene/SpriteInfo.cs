@@ -23,7 +23,7 @@ public sealed class SpriteInfo : IDisposable
             && _spriteLoadTask.Handle.IsValid()
             && _spriteLoadTask.Handle.Status == ContentStatus.Succeeded;
 
-    /// <summary>Returns false if the image was available, and the callback was called at once.</summary>
+    /// <summary>Returns whether the caller has to wait. If not, the callback was called at once.</summary>
     public bool StartDownload(string spriteKey, Action<string> loadDelegate, Action<string> failDelegate)
     {
         bool isFirstCall = _spriteKey == null;
@@ -46,6 +46,7 @@ public sealed class SpriteInfo : IDisposable
         _spriteKey = spriteKey;
         RefferenceCount = 0;
         IsDownloading = true;
+        // If there is an older task, it has failed, and contains nothing to release.
         _spriteLoadTask = ResourceManager.Instance.Load<Sprite>(spriteKey);
         _spriteLoadTask.OnLoadComplete += SpriteLoadTaskOnCompleted;
         return true;

@@ -119,6 +119,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
         );
     }
 
+    /// <summary>While the city is paused, the camera only updates what is in front of the dark plane.</summary>
     void SetCityPaused(bool isPaused)
     {
         if (_faderObject && _faderObject.Transform.Parent?.Object.GetComponent<Camera>() is { } camera)

@@ -37,8 +37,11 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public override string ItemNameLocalized => GetText(_staticPremiumStore.Name);
     public override string LocalizedDescription => GetText(_staticPremiumStore.Description);
 
+    /// <summary>The server's record.</summary>
     public virtual PremiumStore StaticPremiumStore => _staticPremiumStore;
     public VantorProduct ProductData => _productData;
+
+    /// <summary>The key in the app store. For the web shop, there is <see cref="XSollaKey"/>.</summary>
     public string CurrentPlatformKey => _staticPremiumStore.GoogleKey;
     public string XSollaKey => _staticPremiumStore.XSollaKey;
     public bool IsOffer => _staticPremiumStore.IsOffer;
@@ -59,7 +62,7 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
         GetPriceWithoutDiscount(_productData.Currency, _productData.PriceDecimal, (decimal)OldPriceMulti);
 
     /// <summary>
-    /// The rewards that include a bonus, with their total counts. Rewards without a bonus are left out.
+    /// The rewards that include a bonus, with their total counts. Without any bonus, all rewards.
     /// </summary>
     List<ItemBase> GetRewardWithBonus()
     {
@@ -69,6 +72,7 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
         var sums = new List<ItemBase>();
         foreach (var bonus in _staticPremiumStore.BonusReward)
         {
+            // A new item, because its count is changed.
             var item = CreateItems(_context.Factory, [bonus]).FirstOrDefault();
             if (item == null)
                 continue;

@@ -50,7 +50,7 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
 
     public void ChangeManagerToStore() => SwitchTo(_paymentManagerStore);
 
-    /// <summary>Switches to the other service, and moves the event handlers to it.</summary>
+    /// <summary>Switches to the other service. The callbacks let the shop move its event handlers to it.</summary>
     void SwitchTo(IPaymentManagerMobile manager)
     {
         _onUnsubscribe?.Invoke();
@@ -77,8 +77,8 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
     public void PurchaseResponse(TransactionStatusModel result) => _currentManager.PurchaseResponse(result);
 
     /// <summary>
-    /// Disposes both services. The unused one also handles events: without this, it would complete purchases a second
-    /// time after a restart.
+    /// Disposes both services. Otherwise, the unused one would still handle the app store's events after a restart, and
+    /// complete purchases a second time.
     /// </summary>
     public void Dispose()
     {

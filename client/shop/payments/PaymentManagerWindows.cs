@@ -8,7 +8,10 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Settings;
 
-/// <summary>Lists the products with the web shop's prices, but sells them on the web platform's store page.</summary>
+/// <summary>
+/// Lists the products with the web shop's prices, but sells them on the web platform's store page. Not in use: desktops
+/// have <see cref="PaymentManagerXSollaWindows"/>, which also sells offers.
+/// </summary>
 public sealed class PaymentManagerWindows(
     HostController hostController,
     SpecialReactiveProperty<GameConfig> gameConfig,
@@ -56,7 +59,7 @@ public sealed class PaymentManagerWindows(
     }
 
     /// <summary>Opens the store page. The player must select the product there again.</summary>
-    internal static bool OpenStorePage(ConnectData connection, MetaServerToken token, GameConfig config) =>
+    internal static void OpenStorePage(ConnectData connection, MetaServerToken token, GameConfig config) =>
         Device.OpenUrl(
             PlatformLink.CreateLink(connection, token.Token, config.PlatformStoreRedirectPath ?? "", config)
         );

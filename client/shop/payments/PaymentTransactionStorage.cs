@@ -9,8 +9,8 @@ using Korvo.Remote;
 using Newtonsoft.Json;
 
 /// <summary>
-/// A log of unfinished payments. A transaction is opened on the server before a store charges the player, and closed
-/// when the payment has ended. The log is stored on the device, so that an interrupted payment can be completed later.
+/// The unfinished payments. A transaction is opened on the server before a store charges the player, and closed when the
+/// payment has ended. They are stored on the device, so that an interrupted payment can be completed later.
 /// </summary>
 public sealed class PaymentTransactionStorage(
     IPrefsStorageController prefsStorageController,
@@ -91,7 +91,7 @@ public sealed class PaymentTransactionStorage(
         CloseTransaction(transactionId, "cancel");
     }
 
-    /// <param name="status">The result of the payment. It is only used for the log.</param>
+    /// <param name="status">The result of the payment, which is only written to the log.</param>
     public void CloseTransaction(string transactionId, string status)
     {
         if (string.IsNullOrEmpty(transactionId))
@@ -139,8 +139,8 @@ public sealed class PaymentTransactionStorage(
     }
 
     /// <summary>
-    /// Whether there is an unfinished payment from this run of the game. Payments from earlier runs do not block
-    /// purchases.
+    /// Whether there is an unfinished payment from this run of the game, even if only the goods have not arrived yet.
+    /// Payments from earlier runs do not block purchases.
     /// </summary>
     public bool IsHasProcessingPayment() => _paymentTransactions.Values.Any(record => record.IsWaitingForPayment);
 
@@ -168,6 +168,7 @@ public sealed class PaymentTransactionStorage(
         [Unused]
         public int TryCount;
 
+        /// <summary>True for all payments from this run of the game, because it is not stored.</summary>
         [JsonIgnore]
         public bool IsWaitingForPayment;
     }

@@ -7,14 +7,15 @@ using Korvo.GameInput.Raycast;
 using Korvo.UI;
 
 /// <summary>
-/// An object that the player can drag. After a press, the drag may wait for the pointer to move; in the end, it is
-/// dropped or cancelled. A drag is started by a press on the object or, after <see cref="Subscribe"/>, by any press.
+/// An object that the player can drag. A press on the object starts the drag, because <see cref="RaycastController"/>
+/// then subscribes the object to its events. Other code can call <see cref="Subscribe"/> itself, so that any press starts
+/// the drag. The release drops the object or cancels the drag, depending on the position.
 /// </summary>
 public abstract class AbstractDragble : Component
 {
     const float NoDistance = 0.001f;
 
-    /// <summary>How far the pointer must move before the drag starts, in world units.</summary>
+    /// <summary>How far the pointer must move before the drag starts, in world units. By default, the press starts it.</summary>
     [Authored("startsAfter")]
     float _minimumStartDragDistance;
 
@@ -47,6 +48,8 @@ public abstract class AbstractDragble : Component
     /// <summary>Whether a press on the object starts a drag.</summary>
     public virtual bool IsActive { get; set; }
     public virtual SceneObject DragbleObject => Object;
+
+    /// <summary>In the world, infinite (with either sign) if there is nothing under the pointer.</summary>
     protected virtual Vector3 _position { get; set; }
 
     [Unused]
@@ -54,10 +57,13 @@ public abstract class AbstractDragble : Component
 
     public virtual void SetDragSourceData(IDragNDropSource dragSource) => _dragSource = dragSource;
 
-    /// <summary>Whether the pointer has moved far enough for a drag. If not, the press is a click.</summary>
+    /// <summary>
+    /// For heroes and spells, whose drag starts with the press: whether the pointer has moved far enough since. If not,
+    /// the player has only tapped.
+    /// </summary>
     public virtual bool IsDragThresholdOvercome() => _isDragThresholdOvercome;
 
-    /// <summary>Ends the drag as if the pointer was released over nothing.</summary>
+    /// <summary>Ends the drag as if the pointer was released now.</summary>
     public void Cancel() => TouchUp(hit: null);
 
     public void Subscribe(bool unsubscribeAfterDrop)
@@ -68,7 +74,7 @@ public abstract class AbstractDragble : Component
 
         RaycastController.OnPress += TouchDown;
         RaycastController.OnHold += TouchHold;
-        RaycastController.OnHold += PrepareDragHold;
+        RaycastController.OnHold += PrepareDragHold; // After TouchHold, which must ignore the frame that starts the drag.
         RaycastController.OnUp += TouchUp;
     }
 
@@ -135,11 +141,12 @@ public abstract class AbstractDragble : Component
 
     protected void TouchUp(RaycastObj hit)
     {
-        bool isClick = _isPrepareDrag; // The pointer has not moved far enough to start the drag.
+        bool wasPreparing = _isPrepareDrag;
         _isPrepareDrag = false;
         if (!_isDrag)
         {
-            if (isClick && _unsubscribeAfterDrop)
+            // Without a press, the object stays subscribed: the start of a fight calls this method, too.
+            if (wasPreparing && _unsubscribeAfterDrop)
                 Unsubscribe();
             return;
         }

@@ -43,11 +43,15 @@ public sealed class GhostDragble : BaseUnitDragble
     /// </summary>
     public event Action<GridPosition, GridPosition, bool, bool> OnGhostDrop;
     public event Action<Vector3> OnGhostMove;
+
+    /// <summary>Asks whether the player may pick up the hero. It has a single handler.</summary>
     public event Func<bool> IsMayDrag;
 
     public SpecialReactiveProperty<GridPosition> GhostCell { get; } = new(new(-1, -1));
 
-    /// <summary>Whether the model is being moved over the ground.</summary>
+    /// <summary>
+    /// Whether the hero follows the pointer over the ground: during a drag, or from a tap on his card to the next tap.
+    /// </summary>
     public SpecialReactiveProperty<bool> IsDragble { get; } = new(false);
     public GridPosition StartCellPosition => _gridManager.GetCellPosition(_startPosition);
 
@@ -56,11 +60,8 @@ public sealed class GhostDragble : BaseUnitDragble
     public bool IsUnderPopup => RaycastController.RaycastsHit.IsUnderPopup();
     public override bool IsActive => IsMayDrag?.Invoke() ?? true;
 
-    protected override void Created()
-    {
-        _battleMessenger.Unsubscribe<BattleStatusSignal>(BattleStatusChanged);
+    protected override void Created() =>
         _battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged).AddTo(Object);
-    }
 
     void BattleStatusChanged(BattleStatusSignal signal)
     {
@@ -70,8 +71,8 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void Frame()
     {
-        // After a click on the hero, he follows the mouse until the next click. While the button is held, the base class
-        // moves him.
+        // After a tap on his card (see Selected), the hero follows the pointer until the next tap. During a press, the
+        // base class moves him.
         if (IsDragble.Value && !PlayerInput.IsPointerHeld && !PlayerInput.WasPointerPressed)
         {
             UpdateData(hit: null);
@@ -86,7 +87,7 @@ public sealed class GhostDragble : BaseUnitDragble
         _lastPosition = position;
     }
 
-    /// <summary>Sets the start of the drag to the first cell, for a hero who comes from his card.</summary>
+    /// <summary>Sets the start of the drag, for a hero from his card: the cell where he is first placed.</summary>
     public void UpdateStartPosition(GridPosition cell) => _startPosition = _gridManager.GetCellWorldPosition(cell);
 
     /// <summary>Updates the cell under the hero. Over the ground, he follows the pointer from now on.</summary>
@@ -145,7 +146,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchUpInner(RaycastObj hit)
     {
-        // Ignores the second tap of a double tap on the card, because the first tap has already placed the hero.
+        // Ignores the second tap of a double tap on the card, so that the hero follows the pointer as after a single tap.
         bool isOverInterface = _uiRaycast != null;
         if (isOverInterface && UiInput.IsDoubleClick && !IsDragThresholdOvercome())
             return;

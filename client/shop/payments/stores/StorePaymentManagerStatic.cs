@@ -20,10 +20,11 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
     public static StorePaymentManagerStatic Instance => _instance ??= new(new NoStorePackage());
 
     /// <summary>
-    /// Raised when the store is connected or the attempt has failed. The value is the error, or null after success. The
-    /// next event has the same type of value.
+    /// Raised when the store is connected or the attempt has failed. The value is the error, or null after success.
     /// </summary>
     public event Action<string> OnInited;
+
+    /// <summary>Raised when the store has replied. The value is the error, or null after success.</summary>
     public event Action<string> OnAdditionalProductsReceived;
 
     /// <summary>
@@ -72,7 +73,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
     public void OnInitializeFailed(StoreInitializeFailure reason, string message)
     {
         Log($"Store OnInitializeFailed: {reason} ({message})");
-        _isInited = true; // The attempt has ended.
+        _isInited = true;
         OnInited?.Invoke(reason.ToString());
     }
 
@@ -137,6 +138,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
             OnPurchaseCompleted?.Invoke(product, false, reason);
     }
 
+    // No purchase waits for a store that is not connected, because the shop then has none of its products.
     bool IsAvailable()
     {
         if (!IsEnable)

@@ -26,6 +26,8 @@ public class PaymentManagerXSolla(
     const int RETRY_TOKEN_MAX_TIME = 64;
     const int RETRY_TOKEN_STEP_TIME_INCREMENT = 2;
     const string StoreType = "XSOLLA";
+
+    /// <summary>Not translated, because the server never sends a successful reply without a token.</summary>
     const string NoTokenError = "Some error with Xsolla";
 
     /// <summary>The seconds after which a missing reply is treated as lost.</summary>
@@ -82,7 +84,10 @@ public class PaymentManagerXSolla(
             internalTransactionId = internalTransactionId,
         };
 
-    /// <summary>Requests a token. After an error or a timeout, sends the request again.</summary>
+    /// <summary>
+    /// Requests a token. After an error or a timeout, sends the request again, without a limit. So a payment page may open
+    /// late. Until then, its transaction prevents other purchases.
+    /// </summary>
     /// <param name="onFail">Called if the reply contains no token.</param>
     public void UpdateToken(XSollaCustomParameters customParameters, Action onComplete, Action<string> onFail)
     {
@@ -232,16 +237,19 @@ public class PaymentManagerXSolla(
             purchaseItem.IsOffer ? "OFFER" : "PURCHASE",
             purchaseItem.ItemId,
             purchaseItem.CurrentPlatformKey,
-            purchaseItem.Uid,
+            purchaseItem.Uid, // Null, except for offers.
             steamId: "",
             itemName: "",
             transaction =>
             {
                 _lastTransactionId = transaction;
-                var record = purchaseItem.StaticPremiumStore;
-                string offer = (record as OfferPremiumStore)?.OfferUuiD ?? "";
                 UpdateToken(
-                    GetCustomParameters(transaction, purchaseItem.ItemId, record.IsOffer ? "1" : "0", offer),
+                    GetCustomParameters(
+                        transaction,
+                        purchaseItem.ItemId,
+                        isOffer: purchaseItem.IsOffer ? "1" : "0",
+                        offerUuid: purchaseItem.Uid ?? ""
+                    ),
                     () =>
                     {
                         Log("Try to purchase " + purchaseItem.XSollaKey);
@@ -257,15 +265,17 @@ public class PaymentManagerXSolla(
             _ => OnPurchaseError?.Invoke("message.open_transaction_error")
         );
 
-    void PurchaseForRealMoney(string itemSKU, string productId)
+    /// <param name="webShopKey">The product's key in the web shop.</param>
+    /// <param name="productId">Its key in the game.</param>
+    void PurchaseForRealMoney(string webShopKey, string productId)
     {
         bool isPaid = false;
         webShop.Purchase(
-            itemSKU,
+            webShopKey,
             order =>
             {
                 isPaid = true;
-                PurchaseSuccess(itemSKU, productId, order.Id.ToString(CultureInfo.InvariantCulture));
+                PurchaseSuccess(webShopKey, productId, order.Id.ToString(CultureInfo.InvariantCulture));
             },
             error =>
             {
@@ -279,17 +289,22 @@ public class PaymentManagerXSolla(
                     InAppBrowserOnCloseEvent();
             }
         );
-        Clock.After(1, RaiseNeedBlockerClose, unscaled: true);
+        Clock.After(1, RaiseNeedBlockerClose, unscaled: true); // The player can continue in the game while he pays.
     }
 
     protected void RaiseNeedBlockerClose() => OnNeedBlockerClose?.Invoke();
 
     /// <summary>Reports a payment. The transaction stays open until the server has delivered the goods.</summary>
-    void PurchaseSuccess(string itemId, string productId, string orderId)
+    void PurchaseSuccess(string webShopKey, string productId, string orderId)
     {
         const string receiptId = ""; // Only app stores have receipts.
-        Log("PurchaseSuccess " + itemId);
-        OnPurchaseSuccess?.Invoke(orderId, receiptId, itemId, new() { ProductId = productId, Error = ServerError.OK });
+        Log("PurchaseSuccess " + webShopKey);
+        OnPurchaseSuccess?.Invoke(
+            orderId,
+            receiptId,
+            webShopKey,
+            new() { ProductId = productId, Error = ServerError.OK }
+        );
     }
 
     void PurchaseError(string error)
