@@ -105,6 +105,14 @@ public sealed class ClanModelTests : SignedInFixture
     }
 
     [Fact]
+    public void Members_with_equal_values_do_not_change_places()
+    {
+        int[] ids = [.. Enumerable.Range(1000, 19)];
+        UpdateClan(ClanRoles.MEMBER, others: [.. ids.Select(id => CreateMember(id, strength: 10))]);
+        Assert.Equal([.. ids, OwnId], Storage.PlayerClan.Members.Select(member => member.ID));
+    }
+
+    [Fact]
     public void The_three_members_who_have_helped_most_are_listed_separately()
     {
         UpdateClan(

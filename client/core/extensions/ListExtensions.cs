@@ -97,9 +97,9 @@ public static class ListExtensions
     }
 
     /// <summary>Sorts the list, and keeps the order of equal elements.</summary>
-    public static void SortStable<T>(this List<T> list)
+    public static void SortStable<T>(this List<T> list, IComparer<T> comparer = null)
     {
         if (list.Count > 1)
-            list.Order().ToArray().CopyTo(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list));
+            list.Order(comparer).ToArray().CopyTo(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list));
     }
 }

@@ -2,6 +2,7 @@ namespace Korvo.Social;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -84,7 +85,7 @@ public sealed class MyClanEntity : BaseClanEntity
     {
         CurrentMemberSortingIndex = sortIndex;
         _memberComparer.SortingIndex = (MembersSortingEnum)sortIndex;
-        Members.Sort(_memberComparer);
+        Members.SortStable(_memberComparer);
         foreach (var (index, member) in Members.Index())
             member.ClanPlace = index + 1;
     }
