@@ -13,7 +13,8 @@ public sealed class SocialPages(RemoteCommunication remoteCommunication, Platfor
     {
         if (page == null)
             return;
-        if (page.Rewards.Count > 0 && !page.IsHideReward)
+        bool canGetReward = page.Rewards.Count > 0 && !page.IsHideReward;
+        if (canGetReward)
             ReportVisit(page);
         OpenPage(page);
     }

@@ -14,11 +14,7 @@ public sealed class AidRequestNotificationSource : NotificationSource
         aid.OnRequestsDataUpdated += OnRequestsUpdated;
     }
 
-    public override void Dispose()
-    {
-        _aid.OnRequestsDataUpdated -= OnRequestsUpdated;
-        base.Dispose();
-    }
+    public override void Dispose() => _aid.OnRequestsDataUpdated -= OnRequestsUpdated;
 
     /// <summary>Does nothing when the player opens the page, because the items must still be collected.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;

@@ -36,8 +36,8 @@ public sealed partial class AidRequestsConroller
         Math.Max(MainCategories.FindIndex(category => category.Config?.ID == SelectedMainCategory?.Config?.ID), 0);
 
     /// <summary>
-    /// The tabs with the items. They are created only once, so items that the player learns to craft later are missing
-    /// until a restart.
+    /// The tabs with the items. The first read creates them, if the player can already request something, and selects the
+    /// first tab. They are created only once, so items that the player learns to craft later are missing until a restart.
     /// </summary>
     public List<MainCategoryItem> MainCategories
     {
@@ -59,8 +59,7 @@ public sealed partial class AidRequestsConroller
     /// </summary>
     List<ItemBase> GetTotalAvailableItems()
     {
-        // Math.Round rounds a half to the nearest even number: 4.5 becomes 4, and 5.5 becomes 6.
-        int maxLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel());
+        int maxLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel()); // Always a whole number.
         return
         [
             .. _config.GetRequestableItems(maxLevel).Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id))),
@@ -69,14 +68,8 @@ public sealed partial class AidRequestsConroller
 
     void CreateCategories(List<ItemBase> items)
     {
-        string selectedId = SelectedMainCategory?.Id ?? "";
-        var selectedSubIds = _mainCategories.ToDictionary(
-            category => category.Id,
-            category => category.SelectedSubCategory?.Id
-        );
-
         foreach (var item in items)
-            FindCategory(item)?.HandleItem(item, out _);
+            GetOrCreateCategory(item)?.HandleItem(item, newSubCategory: out _);
 
         _mainCategories.SortStable();
         foreach (var (index, category) in _mainCategories.Index())
@@ -84,13 +77,14 @@ public sealed partial class AidRequestsConroller
             foreach (var sub in category.SubCategories)
                 sub.Items.SortStable();
             category.SubCategories.SortStable();
-            category.SetSubCategory(selectedSubIds.GetValueOrDefault(category.Id));
+            category.SetSubCategory(id: null); // Selects the first one.
             category.Index = index;
         }
-        SelectedMainCategory = _mainCategoryItems.GetValueOrDefault(selectedId) ?? _mainCategories.FirstOrDefault();
+        SelectedMainCategory = _mainCategories.FirstOrDefault();
     }
 
-    MainCategoryItem FindCategory(ItemBase item)
+    /// <returns>The tab of the item, or the fallback tab if its own is missing in the client's tables.</returns>
+    MainCategoryItem GetOrCreateCategory(ItemBase item)
     {
         var category = GetOrCreateCategory(item.MainCategory);
         if (category != null)
@@ -135,6 +129,7 @@ public sealed partial class AidRequestsConroller
         if (request?.RequestedItem == null)
             return;
 
+        // The player can give whatever he could use as an ingredient.
         List<ItemBase> available = request.RequestedItem is ItemArtifact gear
             ? [.. _inventory.GetArtifactsForCraft(gear)]
             : _inventory.GetItemsForCraft(request.RequestedItem.ItemId);

@@ -216,7 +216,9 @@ public sealed partial class ChannelInfo
         CalculateResultNewStatus();
     }
 
-    /// <summary>Counts the unread messages. Only private channels can have unread messages.</summary>
+    /// <summary>
+    /// Counts the unread messages. Only private channels have any. Dates, greetings and notices always count as read.
+    /// </summary>
     public void CalculateResultNewStatus()
     {
         NewMessageState = NewMessagesState.NoNewMessages;

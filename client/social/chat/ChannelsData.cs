@@ -36,6 +36,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     /// <summary>The number of unread messages in all channels.</summary>
     public int TotalNewMessagesCount { get; private set; }
 
+    /// <summary>Removes the channels before a new connection. The new ones then update the unread messages.</summary>
     public void ClearAllChannels()
     {
         foreach (var channel in ActiveChannels)
@@ -59,7 +60,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         ReleaseChannel(channel);
         if (SelectedChannel == channel)
             SelectedChannel = null;
-        CheckAllChannelsNewStatus(); // Updates the total, which included the removed channel.
+        CheckAllChannelsNewStatus();
     }
 
     void ReleaseChannel(ChannelInfo channel)
@@ -83,6 +84,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         CheckAllChannelsNewStatus();
     }
 
+    /// <summary>Adds up the unread messages of all channels, and reports the result.</summary>
     public void CheckAllChannelsNewStatus()
     {
         var state = NewMessagesState.NoNewMessages;

@@ -43,7 +43,7 @@ public sealed partial class ChatController
         OnChannelMessagesReceived(channelId, [.. records.Select(CreateMessage)], isLastMessages: true);
     }
 
-    /// <summary>Adds messages of the first channel to <see cref="ChatModel"/>, the newest first.</summary>
+    /// <summary>Adds messages to <see cref="ChatModel"/>, which only contains the first channel, the newest first.</summary>
     void AddToChatModel(string channelId, ReceivedChatMessageData[] records)
     {
         if (channelId != GetDefaultChannelId())
@@ -80,12 +80,15 @@ public sealed partial class ChatController
 
     BaseChatMessage CreateMessage(ReceivedChatMessageData record) => _messageFactory.GetUserMessage(_chatRules, record);
 
+    /// <summary>Receives a new message from the server.</summary>
     public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages)
     {
         AddToChatModel(channelId, [message]);
         OnChannelMessagesReceived(channelId, [CreateMessage(message)], isLastMessages);
     }
 
+    /// <summary>Passes messages to their channel. The caller also adds them to <see cref="ChatModel"/>.</summary>
+    /// <param name="isLastMessages">Whether these are the history of the channel.</param>
     public void OnChannelMessagesReceived(string channelId, List<BaseChatMessage> messages, bool isLastMessages)
     {
         EngineConsole.Write(
@@ -95,41 +98,41 @@ public sealed partial class ChatController
         foreach (var message in messages)
             message.SetPlayerLoginId(_player.ID);
 
-        switch (connectStatus)
+        bool isReceivingHistories = connectStatus == ChatStatus.ReceiveLastMeessages;
+        if (isReceivingHistories && isLastMessages)
         {
-            case ChatStatus.ReceiveLastMeessages when isLastMessages:
-                bool wasRequested = requestedLastMessages.Remove(channelId);
-                if (!wasRequested)
-                {
-                    EngineConsole.WriteError(
-                        $"Ignore received messages in channel {channelId} with isLastMessages marker"
-                    );
-                    return;
-                }
-
-                _channelsData.ReceiveMessages(channelId, messages, isLastMessagesInChannel: true);
-                if (requestedLastMessages.Count > 0)
-                    return;
-
-                connectStatus = ChatStatus.Connected;
-                var waiting = _onConnectAction;
-                _onConnectAction = null;
-                waiting?.Invoke(true);
-                break;
-
-            case ChatStatus.ReceiveLastMeessages when requestedLastMessages.Contains(channelId):
-                // Ignores these messages, because the requested history will contain them.
-                EngineConsole.Write($"Ignore received messages in channel {channelId}");
-                return;
-
-            case ChatStatus.ReceiveLastMeessages:
-            case ChatStatus.Connected:
-                _channelsData.ReceiveMessages(channelId, messages, isLastMessagesInChannel: false);
-                break;
-
-            default:
-                return;
+            ReceiveHistory(channelId, messages);
         }
+        else if (isReceivingHistories && requestedLastMessages.Contains(channelId))
+        {
+            // Ignores these messages, because the requested history will contain them.
+            EngineConsole.Write($"Ignore received messages in channel {channelId}");
+        }
+        else if (isReceivingHistories || connectStatus == ChatStatus.Connected)
+        {
+            _channelsData.ReceiveMessages(channelId, messages, isLastMessagesInChannel: false);
+            _uiMessenger.Raise(NEW_CHAT_MESSAGE);
+        }
+    }
+
+    /// <summary>Adds the history of a channel. The chat is connected when the last one has arrived.</summary>
+    void ReceiveHistory(string channelId, List<BaseChatMessage> messages)
+    {
+        bool wasRequested = requestedLastMessages.Remove(channelId);
+        if (!wasRequested)
+        {
+            EngineConsole.WriteError($"Ignore received messages in channel {channelId} with isLastMessages marker");
+            return;
+        }
+
+        _channelsData.ReceiveMessages(channelId, messages, isLastMessagesInChannel: true);
+        if (requestedLastMessages.Count > 0)
+            return;
+
+        connectStatus = ChatStatus.Connected;
+        var waiting = _onConnectAction;
+        _onConnectAction = null;
+        waiting?.Invoke(true);
         _uiMessenger.Raise(NEW_CHAT_MESSAGE);
     }
 

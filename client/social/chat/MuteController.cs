@@ -35,7 +35,8 @@ public sealed class MuteController
         return true;
     }
 
-    /// <inheritdoc cref="SetChannelMuteState"/>
+    /// <summary>Mutes or unmutes a player in a channel.</summary>
+    /// <returns>Whether the state has changed.</returns>
     public bool SetMessageMuteState(ChannelTypes channelType, string channelId, int ownerId, bool state)
     {
         var mutedIds = FindOrAddMute(channelType, channelId).mutedIds;

@@ -37,9 +37,9 @@ public sealed class ClanDuels(
 
     void OnClanUpdated(UIMessage message)
     {
-        var duel = duels.GetLastDuelData();
-        if (duel != null)
-            Begin(new(duel));
+        var openDuel = duels.GetLastDuelData();
+        if (openDuel != null)
+            Begin(new(openDuel));
     }
 
     void UpdateMembers(Action<ClanMemberEntity> update)

@@ -15,7 +15,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// Sends the player's actions in clans to the server, and passes the server's updates to <see cref="ClansStorage"/>.
-/// The callbacks receive "ok" or the key of an error, which the player has already seen.
+/// Unless a method says otherwise, its callback receives "ok" or the key of an error, which the player has already seen.
 /// </summary>
 public sealed class ClansController : IInitializable, IDisposable
 {
@@ -29,7 +29,8 @@ public sealed class ClansController : IInitializable, IDisposable
     readonly NotificationController _notifications;
 
     /// <summary>
-    /// Whether a request is in progress. Its result needs no notification, because the open window shows it.
+    /// Whether a request is in progress. Its result needs no notification, because the open window shows it. If two
+    /// requests overlap, the player at worst also sees a notification.
     /// </summary>
     bool _isRequestInProgress;
 
@@ -239,7 +240,10 @@ public sealed class ClansController : IInitializable, IDisposable
         );
     }
 
-    /// <summary>Called if the server does not reply to a search. Sets an empty result.</summary>
+    /// <summary>
+    /// Called by the window if the server does not reply to a search in time. Sets an empty result, which a late reply
+    /// replaces.
+    /// </summary>
     public void EmitEmptySearchResult(string text)
     {
         _storage.UpdateSearchData([], text);

@@ -13,7 +13,7 @@ public class BaseChatMessage
     /// <summary>Raised when the player may have muted or unmuted the writer.</summary>
     public event Action<bool> OnMuteStatusChanged;
 
-    /// <summary>Unique in all channels, unlike <see cref="ServerId"/>.</summary>
+    /// <summary>For players' messages, unique in all channels, unlike <see cref="ServerId"/>.</summary>
     public int Id;
 
     /// <summary>
@@ -34,6 +34,8 @@ public class BaseChatMessage
 
     protected string _channelId;
     protected ChannelTypes _channelType;
+
+    /// <summary>Receives the id of a player, and whether all players in a muted channel count as muted.</summary>
     protected Func<int, bool, bool> muteStatusGetter;
     protected Action<int, bool> muteStatusSetter;
     protected int _playerLoginId;
@@ -68,6 +70,7 @@ public class BaseChatMessage
         }
     }
 
+    /// <summary>Returns the id of the writer. Without a meaning for entries that the game adds.</summary>
     public virtual int GetOwnerId() => Id;
 
     [Unused]

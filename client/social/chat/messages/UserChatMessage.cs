@@ -25,6 +25,7 @@ public sealed class UserChatMessage(
     FriendsDuelController duelController
 ) : BaseUserChatMessage(id, serverId, text, timeStamp, chatRules, card), IDisposable
 {
+    /// <summary>Two minutes, three days and a week, in seconds.</summary>
     static readonly int[] BanLengths = [120, 3 * 86400, 7 * 86400];
 
     [Unused]
