@@ -158,6 +158,7 @@ public sealed class UnitModelData
                 );
                 continue;
             }
+            // Parts that come with others have a single level of detail in our content, so LodsName is empty.
             var part = new PartData { ModelName = prefab.AssetKey, ModelToLoad = prefab.LodsName.FirstOrDefault() };
             if (asset.OverrideColor)
             {

@@ -15,8 +15,8 @@ public sealed partial class LabyrinthConstructor
     const float HeroAngle = 90;
 
     /// <summary>
-    /// The fraction of the path after which the leader stops in front of an enemy. An object makes room instead, so the
-    /// leader walks the whole path.
+    /// The fraction of the path after which the leader stops, which leaves room for an enemy. If there is an object on
+    /// the cell, it disappears, and the leader walks the whole path.
     /// </summary>
     const float StopFraction = 0.8f;
 
