@@ -42,7 +42,6 @@ internal sealed class CaretLayout
         bool isRightToLeft = _text.Runs[glyph.Run].Level % 2 == 1;
         bool isOnTheRight = isLineStart == isRightToLeft;
 
-        // A space at the end of a Hebrew text is not in the list, so the caret stays at the left end of the line.
         int end = glyphsLeftToRight.IndexOf(glyph) + (isOnTheRight ? 1 : 0);
         float x = 0;
         for (int i = 0; i < end; i++)
@@ -61,16 +60,13 @@ internal sealed class CaretLayout
         if (line >= _lines.Count)
             return _text.Text.Length;
 
-        var (first, end, _) = _lines[line];
         // The position after the last glyph of a wrapped line, usually a space, belongs to the next line.
-        bool isWrapped = line < _lines.Count - 1 && _text.Text[GetCharacter(end)] != '\n';
-        int last = isWrapped ? end - 1 : end;
+        var (first, end, _) = _lines[line];
+        int last = _text.IsWrapped(_lines[line]) ? end - 1 : end;
 
-        // Prefers the later one of two characters, because the caret does not move for spaces at the end of a Hebrew text.
         var glyphs = _text.GetGlyphsLeftToRight(_lines[line]);
         return Enumerable
             .Range(first, last - first + 1)
-            .Reverse()
             .Select(GetCharacter)
             .MinBy(character => Math.Abs(GetX(character, _lines[line], glyphs) - x));
     }

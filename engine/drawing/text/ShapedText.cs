@@ -135,6 +135,9 @@ internal sealed class ShapedText
         return wordsAreWhole;
     }
 
+    /// <summary>Whether the line ends because of the width, and not because of a line break.</summary>
+    public bool IsWrapped(Line line) => line.End < _glyphs.Count && Text[_glyphs[line.End].Cluster] != '\n';
+
     /// <summary>
     /// The glyphs of a line in the order in which they are drawn. An ellipsis is placed where the reader reaches the end
     /// of the line.
@@ -146,7 +149,8 @@ internal sealed class ShapedText
             return glyphs;
 
         // Spaces at the end do not count for the width of the line, but could be drawn inside it or at its left end.
-        while (glyphs.Count > 0 && Text[glyphs[^1].Cluster] == ' ' && _runs[glyphs[^1].Run].Level > 0)
+        bool isWrapped = IsWrapped(line);
+        while (isWrapped && glyphs.Count > 0 && Text[glyphs[^1].Cluster] == ' ')
             glyphs.RemoveAt(glyphs.Count - 1);
 
         if (addEllipsis && glyphs.Count > 0)

@@ -113,6 +113,7 @@ public class TextTests
     [Theory]
     [InlineData("abc", "0123")]
     [InlineData("אבג", "3210")]
+    [InlineData("אב ", "3210")]
     [InlineData("ab אב", "01254")]
     [InlineData("אב ab", "43210")]
     public void The_caret_follows_the_direction_of_the_words(string text, string charactersFromLeft)
