@@ -302,6 +302,13 @@ public sealed class UiTreeTests : IDisposable
         Assert.Equal(-Vector3.UnitZ, hit.Normal);
         Assert.False(Physics.Raycast(ray, 8, out _, LayerNames.GetMask("Default")));
         Assert.False(Physics.Raycast(new Ray(new(3, 0, 0), Vector3.UnitZ), 100, out _));
+
+        var capsule = new SceneObject("capsule").AddComponent<CapsuleCollider>();
+        capsule.Transform.Position = new(9, 0, 0);
+        capsule.Height = 4;
+        Assert.True(Physics.Raycast(new Ray(new(9, 5, 0), -Vector3.UnitY), 100, out hit));
+        Assert.Equal(3f, hit.Distance);
+        Assert.False(Physics.Raycast(new Ray(capsule.Transform.Position, Vector3.UnitY), 100, out _)); // From inside.
     }
 }
 
