@@ -1,8 +1,12 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Parses a script. The format is described in content/tutorials/README.md, and the game defines the kinds of nodes.
-/// Errors are collected in <see cref="Problems"/>, and the steps without errors still work.
+/// Parses one script. The format is described in content/tutorials/README.md, and the game defines the kinds of nodes.
+/// Errors are collected in <see cref="Problems"/>, and the steps without errors still work. An example:
+/// <code>
+/// town: IsScreenOpened TownScreenView    // a step: its name, its node, and the node's inputs
+///   False: SendUIMessage GoToHomeScreen  // a branch: an exit of the node above, and the steps that it leads to
+/// </code>
 /// </summary>
 public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 {
@@ -12,13 +16,13 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     readonly record struct Line(int Number, int Indent, string Text);
 
-    /// <summary>One or more steps: the entry point of the first, and the exits that lead to the next step.</summary>
+    /// <summary>One or more steps: the entry of the first, and the exits that lead to the next step.</summary>
     /// <param name="IsNamed">Whether other steps can jump to this one.</param>
-    sealed record StepSequence(ControlInput Start, IReadOnlyList<ControlOutput> Ends, bool IsNamed = false);
+    sealed record StepSequence(ControlInput Entry, IReadOnlyList<ControlOutput> Exits, bool IsNamed = false);
 
     readonly List<TemplateProblem> _problems = [];
     readonly List<Line> _lines = [];
-    readonly Dictionary<string, (ControlInput Start, ScriptNode Node)> _named = [];
+    readonly Dictionary<string, (ControlInput Entry, ScriptNode Node)> _named = [];
     readonly List<(string Name, ControlOutput From, int Line)> _jumps = [];
     string _file;
     int _at;
@@ -34,7 +38,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     /// <summary>
     /// Replaces an abbreviation in a script by the full expression, or returns null if the word is no abbreviation.
-    /// Receives the type of the input, the word, and whether the word is the last one of a list.
+    /// Receives the type of the input, the word, and whether the word is the last one of a list, where it can have
+    /// another meaning.
     /// </summary>
     public Func<Type, string, bool, string> ExpandWord { get; init; } = (_, _, _) => null;
 
@@ -43,14 +48,14 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         _file = file;
         _graph = new();
         SplitIntoLines(text);
-        _graph.Start = ReadBlock(indent: 0).Start;
+        _graph.Start = ReadBlock(indent: 0).Entry;
         if (_graph.Start == null && _problems.Count == 0)
             AddProblem(1, "The script has no steps.");
 
         // A jump can lead to a step below, so all steps must be known.
         foreach (var (name, from, line) in _jumps)
             if (_named.TryGetValue(name, out var target))
-                from.Target = target.Start;
+                from.Target = target.Entry;
             else
                 AddProblem(line, $"There is no step \"{name}:\".");
         return _graph;
@@ -94,8 +99,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     StepSequence ReadBlock(int indent)
     {
-        ControlInput start = null;
-        IReadOnlyList<ControlOutput> ends = [];
+        ControlInput entry = null;
+        IReadOnlyList<ControlOutput> exits = [];
         while (_at < _lines.Count && _lines[_at].Indent >= indent)
         {
             var line = _lines[_at++];
@@ -107,15 +112,15 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
             if (ReadStep(line) is not { } steps)
                 continue;
-            bool isReachable = start == null || ends.Count > 0 || steps.IsNamed;
+            bool isReachable = entry == null || exits.Count > 0 || steps.IsNamed;
             if (!isReachable)
                 AddProblem(line.Number, "This step is never reached.");
-            foreach (var end in ends)
-                end.Target = steps.Start;
-            start ??= steps.Start;
-            ends = steps.Ends;
+            foreach (var exit in exits)
+                exit.Target = steps.Entry;
+            entry ??= steps.Entry;
+            exits = steps.Exits;
         }
-        return new(start, ends);
+        return new(entry, exits);
     }
 
     /// <summary>Reads the steps after a colon: either one in the same line, or those indented below.</summary>
@@ -140,7 +145,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             if (name == Meanwhile)
             {
                 var beside = AddNode(new ParallelNode());
-                beside.BranchStart = ReadBody(line, words).Start;
+                beside.BranchStart = ReadBody(line, words).Entry;
                 return new(beside.Entries[0], beside.Exits);
             }
             return ReadNode(line, words, name) with { IsNamed = name != null };
@@ -170,9 +175,11 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 _jumps.Add((words.ReadWord(), exit, line.Number));
             if (!words.IsAtEnd)
                 throw new FormatException($"Nothing can follow \"{word}\".");
-            var start = new ControlInput { Action = _ => exit };
-            AddName(name, start, node: null);
-            return new(start, []);
+            // The entry leads straight to the exit. Read connects it to the step with this name; after "end", it leads
+            // nowhere.
+            var entry = new ControlInput { Action = _ => exit };
+            AddName(name, entry, node: null);
+            return new(entry, []);
         }
 
         var node = word[0] == '@' ? CreateCallNode(word, words) : CreateNode(word);
@@ -180,13 +187,13 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             throw new FormatException($"{word} returns a value and cannot be used as a step.");
         ReadInputs(node, words);
         AddName(name, node.Entries[0], node); // The branches can already use the result of this step.
-        var ends = node.Exits.Count > 1 ? ReadBranches(line, node) : node.Exits;
-        return new(node.Entries[0], ends);
+        var exits = node.Exits.Count > 1 ? ReadBranches(line, node) : node.Exits;
+        return new(node.Entries[0], exits);
     }
 
-    void AddName(string name, ControlInput start, ScriptNode node)
+    void AddName(string name, ControlInput entry, ScriptNode node)
     {
-        if (name != null && !_named.TryAdd(name, (start, node)))
+        if (name != null && !_named.TryAdd(name, (entry, node)))
             throw new FormatException($"Duplicate step \"{name}:\".");
     }
 
@@ -196,7 +203,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// </summary>
     List<ControlOutput> ReadBranches(Line above, ScriptNode node)
     {
-        var ends = new List<ControlOutput>(node.Exits);
+        var openExits = new List<ControlOutput>(node.Exits);
         int indent = _at < _lines.Count ? _lines[_at].Indent : 0;
         while (_at < _lines.Count && _lines[_at].Indent == indent && indent > above.Indent)
         {
@@ -211,19 +218,19 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                     ?? throw new FormatException(
                         $"Write one of {string.Join(", ", node.Exits.Select(e => e.Key + ":"))} before the step."
                     );
-                if (!ends.Remove(exit))
+                if (!openExits.Remove(exit))
                     throw new FormatException($"Duplicate branch \"{name}:\".");
 
                 var steps = ReadBody(line, words);
-                exit.Target = steps.Start;
-                ends.AddRange(steps.Ends);
+                exit.Target = steps.Entry;
+                openExits.AddRange(steps.Exits);
             }
             catch (FormatException e)
             {
                 SkipFailedStep(line, words, e);
             }
         }
-        return ends;
+        return openExits;
     }
 
     T AddNode<T>(T node)
@@ -271,7 +278,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 );
 
             var member = AuthoredMembers.GetForType(node.GetType()).FindMember(input.Key)?.Info ?? node.GetType();
-            ReadValue(input, new(_file, Line: 0, member, Value: null) { Owner = node }, words);
+            var target = new AuthoredValue(_file, Line: 0, member, Value: null) { Owner = node };
+            ReadValue(input, target, words); // Adds the line and the value.
         }
 
         bool TryReadEnd() => closingMark is { } mark ? words.TryRead(mark) : words.IsAtEnd;

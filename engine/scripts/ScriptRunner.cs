@@ -3,8 +3,6 @@ namespace Korvo.Engine;
 /// <summary>Runs a script from its first step. Destroying the object stops the script.</summary>
 public sealed class ScriptRunner : Component
 {
-    static readonly Predicate<Routine> IsOver = routine => routine.IsOver;
-
     readonly List<Routine> _routines = [];
 
     public ScriptGraph Graph { get; set; }
@@ -19,7 +17,7 @@ public sealed class ScriptRunner : Component
         // Skips routines that start during this loop, because their first step has already run.
         for (int i = 0, count = _routines.Count; i < count && IsAlive; i++)
             _routines[i].Advance();
-        _routines.RemoveAll(IsOver);
+        _routines.RemoveAll(static routine => routine.IsOver);
     }
 
     protected override void Destroyed()
