@@ -5,7 +5,8 @@ using System.Numerics;
 /// <summary>
 /// Joins many small meshes that never move again into a few large ones, so that scenery of a thousand pieces takes a
 /// dozen draw calls. Each halo is treated as a lamp, whose light is baked into the meshes around it. The original
-/// pieces are disabled until <see cref="Clear"/>.
+/// pieces are disabled until <see cref="Clear"/>. This object must not be rotated, so that its directions are those of
+/// the world.
 /// </summary>
 public sealed class JoinedScenery : Component
 {
@@ -23,6 +24,7 @@ public sealed class JoinedScenery : Component
     /// </summary>
     const float MinFacingCosine = -0.4f;
 
+    /// <param name="Position">In the space of this object, like the vertices of the joined meshes.</param>
     readonly record struct Lamp(Vector3 Position, float Range, Vector3 Light);
 
     /// <summary>
@@ -46,7 +48,6 @@ public sealed class JoinedScenery : Component
     {
         Clear();
         _pieces.AddRange(pieces.Where(piece => piece.IsActiveAndEnabled && piece.Mesh is { Bones.Length: 0 }));
-        // Each halo is a lamp that lights the joined meshes.
         var lamps = _pieces.Where(piece => piece.Mesh.IsHalo).SelectMany(GetLamps).ToList();
         var sections = new Queue<MeshRenderer[]>(
             _pieces
@@ -98,26 +99,28 @@ public sealed class JoinedScenery : Component
             {
                 if (vertices.Count == 0)
                     return;
-                var renderer = new SceneObject("Joined", Transform)
-                {
-                    Layer = group.Key.Layer,
-                }.AddComponent<MeshRenderer>();
-                renderer.Mesh = new("Joined", [.. vertices], [.. indices]);
-                renderer.SharedMaterial = group.Key.SharedMaterial;
+                var mesh = new Mesh("Joined", [.. vertices], [.. indices]);
                 if (!group.Key.IsHalo)
-                    BakeLamps(renderer.Mesh, lamps);
-                _joined.Add(renderer.Object);
+                    BakeLamps(mesh, lamps);
+
+                var joined = new SceneObject("Joined", Transform) { Layer = group.Key.Layer };
+                var renderer = joined.AddComponent<MeshRenderer>();
+                renderer.Mesh = mesh;
+                renderer.SharedMaterial = group.Key.SharedMaterial;
+                _joined.Add(joined);
                 vertices.Clear();
                 indices.Clear();
             }
         }
     }
 
+    /// <summary>Converts positions in a piece to the space of this object.</summary>
+    Matrix4x4 GetPlace(MeshRenderer piece) => piece.Transform.LocalToWorld * Transform.WorldToLocal;
+
     /// <summary>Adds the mesh of a piece, converted to the space of this object.</summary>
     void AddMesh(MeshRenderer piece, List<Vertex> vertices, List<ushort> indices)
     {
-        Matrix4x4.Invert(Transform.LocalToWorld, out var toHere);
-        var place = piece.Transform.LocalToWorld * toHere;
+        var place = GetPlace(piece);
         int first = vertices.Count;
 
         foreach (var vertex in piece.Mesh.Vertices)
@@ -125,7 +128,8 @@ public sealed class JoinedScenery : Component
                 vertex with
                 {
                     Position = Vector3.Transform(vertex.Position, place),
-                    // The normal of a halo tells the shader which corner this is, so it is not rotated.
+                    // The normal of a halo tells the shader which corner this is, so it is not rotated. The others are
+                    // only correct for pieces with the same scale on all axes, as in the shader.
                     Normal = piece.Mesh.IsHalo
                         ? vertex.Normal
                         : Vertex.Direction.FromVector(
@@ -151,8 +155,7 @@ public sealed class JoinedScenery : Component
 
     IEnumerable<Lamp> GetLamps(MeshRenderer halo)
     {
-        Matrix4x4.Invert(Transform.LocalToWorld, out var toHere);
-        var place = halo.Transform.LocalToWorld * toHere;
+        var place = GetPlace(halo);
         return halo
             .Mesh.Vertices.DistinctBy(corner => corner.Position)
             .Select(corner => new Lamp(
@@ -169,7 +172,8 @@ public sealed class JoinedScenery : Component
         );
         foreach (ref var vertex in mesh.Vertices.AsSpan())
         {
-            // In scenery, Extra contains the light of lamps. Like the colours, it is stored as a square root.
+            // In scenery, Extra contains the light of lamps. Like the colours, it is stored as a square root. More light
+            // than BrightestLamp is cut off.
             var lightRoot = vertex.Extra.ToVector();
             var light = lightRoot * lightRoot * Vertex.BrightestLamp;
             foreach (var lamp in nearLamps)
@@ -190,6 +194,4 @@ public sealed class JoinedScenery : Component
         float facing = isAtLamp ? 1 : Math.Max(0, Vector3.Dot(vertex.Normal.ToVector(), toLamp / distance));
         return lamp.Light * (strength * strength * (MinLampLight + (1 - MinLampLight) * facing));
     }
-
-    protected override void Destroyed() => _joining?.Dispose();
 }
