@@ -42,6 +42,8 @@ public sealed class SoftBone : Component
     /// marks the end of the bone before it.
     /// </summary>
     public List<Transform> Roots { get; set; } = [];
+
+    /// <summary>The shapes that push the bones away. All others are ignored.</summary>
     public List<Collider> ExtraColliders { get; } = [];
 
     /// <summary>The strength of the spring: its acceleration for each metre between the bone and the pose.</summary>
@@ -121,7 +123,7 @@ public sealed class SoftBone : Component
     void SimulateJoint(ref Joint joint, int steps, float stepSeconds, float scale)
     {
         var bone = joint.Bone;
-        bone.LocalRotation = joint.RestRotation;
+        bone.LocalRotation = joint.RestRotation; // Overrides an animation of this bone.
         Vector3 pivot = bone.Position;
         Vector3 posedEnd = bone.ToWorld(joint.LocalEnd);
         Vector3 posedBone = posedEnd - pivot;

@@ -6,10 +6,14 @@ namespace Korvo.Engine;
 public abstract class Component : EngineObject
 {
     bool _enabled = true;
+
+    /// <summary>Whether <see cref="Created"/> was called.</summary>
     internal bool IsCreated;
 
     /// <summary>Whether <see cref="OnEnabled"/> was called, and <see cref="OnDisabled"/> not since then.</summary>
     internal bool IsRunning;
+
+    /// <summary>Whether <see cref="Started"/> was called.</summary>
     internal bool IsStarted;
 
     /// <summary>The position in each <see cref="HookList"/>, or -1.</summary>

@@ -65,6 +65,10 @@ sealed class HookList(int listIndex, Component.Hook hook)
         _emptySlots = 0;
     }
 
+    /// <summary>
+    /// Removes the empty slots. All objects must already be destroyed, because components that are still in the list
+    /// would keep their positions.
+    /// </summary>
     public void Clear()
     {
         _components.Clear();

@@ -29,6 +29,8 @@ public sealed class SceneObject : EngineObject
     public string Tag { get; set; } = "";
     public Transform Transform { get; }
     public RectTransform Rect => Transform as RectTransform;
+
+    /// <summary>All components except the transform.</summary>
     public ReadOnlyList<Component> Components => new(_components);
 
     /// <summary>

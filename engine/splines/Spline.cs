@@ -77,7 +77,7 @@ public sealed class Spline
             return (float)step / StepsPerSegment;
 
         // The distance lies between two steps. The search has returned the complement of the second one.
-        int stepBefore = Math.Max(~step - 1, 0);
+        int stepBefore = Math.Max(~step - 1, 0); // NaN would be before the first step.
         float fraction = (distance - _distances[stepBefore]) / (_distances[stepBefore + 1] - _distances[stepBefore]);
         return (stepBefore + fraction) / StepsPerSegment;
     }

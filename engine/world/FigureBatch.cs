@@ -33,8 +33,8 @@ public sealed class FigureBatch : Component
     }
 
     /// <summary>
-    /// Updates the groups. The meshes are joined again if a part was added, removed or reshaped, or if its material no
-    /// longer matches the parts that it is drawn with.
+    /// Updates the groups. The meshes are joined again if a part was added, removed or reshaped, or if its material,
+    /// layer or shadow no longer matches the parts that it is drawn with.
     /// </summary>
     internal void UpdateGroups()
     {

@@ -108,6 +108,7 @@ public sealed class StyleSheet
         if (!_colors.TryGetValue(name, out var line))
             return false;
 
+        // A shared colour is the same in all styles, so it cannot refer to the colours of one of them.
         var parser = new StyleColorParser(this, ownColors: null, line);
         return parser.TryParse(line.Words[1], out color, depth);
     }
