@@ -249,6 +249,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             ShowBadge(spawn, spawn.DoubleIconObject, spawn.DoubleFxObject, gatherPoint, badgeDelay);
 
         float departure = gatherTime + (spawn.IsDoubled && spawn.IsRarityIncreased ? BadgeInterval : 0);
+        // The farther away the counter, the wider the curve.
         float distanceX = MathF.Abs(spawn.OriginalTargetPosition.X - spawn.StartPointData.OriginalObjectPosition.X);
         float wideBend = distanceX switch
         {

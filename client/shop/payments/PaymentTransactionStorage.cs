@@ -9,8 +9,8 @@ using Korvo.Remote;
 using Newtonsoft.Json;
 
 /// <summary>
-/// The unfinished payments. A transaction is opened on the server before a store charges the player, and closed when the
-/// payment has ended. They are stored on the device, so that an interrupted payment can be completed later.
+/// The unfinished payments. A transaction is opened on the server before a store charges the player, and closed when
+/// the payment has ended. They are stored on the device, so that an interrupted payment can be completed later.
 /// </summary>
 public sealed class PaymentTransactionStorage(
     IPrefsStorageController prefsStorageController,

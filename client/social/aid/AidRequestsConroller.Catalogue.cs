@@ -36,8 +36,8 @@ public sealed partial class AidRequestsConroller
         Math.Max(MainCategories.FindIndex(category => category.Config?.ID == SelectedMainCategory?.Config?.ID), 0);
 
     /// <summary>
-    /// The tabs with the items. The first read creates them, if the player can already request something, and selects the
-    /// first tab. They are created only once, so items that the player learns to craft later are missing until a restart.
+    /// The tabs with the items. As soon as the player can request something, they are created, and the first one is
+    /// selected. They then stay the same, so items that the player learns to craft later are missing until a restart.
     /// </summary>
     public List<MainCategoryItem> MainCategories
     {

@@ -43,7 +43,7 @@ public sealed partial class ChatController
         OnChannelMessagesReceived(channelId, [.. records.Select(CreateMessage)], isLastMessages: true);
     }
 
-    /// <summary>Adds messages to <see cref="ChatModel"/>, which only contains the first channel, the newest first.</summary>
+    /// <summary>Adds messages to <see cref="ChatModel"/>, which only contains the first channel.</summary>
     void AddToChatModel(string channelId, ReceivedChatMessageData[] records)
     {
         if (channelId != GetDefaultChannelId())

@@ -15,7 +15,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// Sends the player's actions in clans to the server, and passes the server's updates to <see cref="ClansStorage"/>.
-/// Unless a method says otherwise, its callback receives "ok" or the key of an error, which the player has already seen.
+/// Most callbacks receive "ok" or the key of an error, which the player has already seen.
 /// </summary>
 public sealed class ClansController : IInitializable, IDisposable
 {

@@ -8,14 +8,14 @@ using Korvo.UI;
 
 /// <summary>
 /// An object that the player can drag. A press on the object starts the drag, because <see cref="RaycastController"/>
-/// then subscribes the object to its events. Other code can call <see cref="Subscribe"/> itself, so that any press starts
-/// the drag. The release drops the object or cancels the drag, depending on the position.
+/// then subscribes the object to its events. After <see cref="Subscribe"/>, any press starts the drag. The release
+/// drops the object or cancels the drag, depending on the position.
 /// </summary>
 public abstract class AbstractDragble : Component
 {
     const float NoDistance = 0.001f;
 
-    /// <summary>How far the pointer must move before the drag starts, in world units. By default, the press starts it.</summary>
+    /// <summary>How far the pointer must move to start the drag, in world units. If 0, the press starts it.</summary>
     [Authored("startsAfter")]
     float _minimumStartDragDistance;
 
@@ -74,7 +74,7 @@ public abstract class AbstractDragble : Component
 
         RaycastController.OnPress += TouchDown;
         RaycastController.OnHold += TouchHold;
-        RaycastController.OnHold += PrepareDragHold; // After TouchHold, which must ignore the frame that starts the drag.
+        RaycastController.OnHold += PrepareDragHold; // After TouchHold, which ignores the frame that starts the drag.
         RaycastController.OnUp += TouchUp;
     }
 

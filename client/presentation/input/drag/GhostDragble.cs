@@ -146,7 +146,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchUpInner(RaycastObj hit)
     {
-        // Ignores the second tap of a double tap on the card, so that the hero follows the pointer as after a single tap.
+        // Ignores the second tap of a double tap on the card. The hero follows the pointer as after a single tap.
         bool isOverInterface = _uiRaycast != null;
         if (isOverInterface && UiInput.IsDoubleClick && !IsDragThresholdOvercome())
             return;

@@ -85,8 +85,8 @@ public class PaymentManagerXSolla(
         };
 
     /// <summary>
-    /// Requests a token. After an error or a timeout, sends the request again, without a limit. So a payment page may open
-    /// late. Until then, its transaction prevents other purchases.
+    /// Requests a token. After an error or a timeout, sends the request again, without a limit. So a payment page may
+    /// open late. Until then, its open transaction prevents other purchases for real money.
     /// </summary>
     /// <param name="onFail">Called if the reply contains no token.</param>
     public void UpdateToken(XSollaCustomParameters customParameters, Action onComplete, Action<string> onFail)
