@@ -13,7 +13,8 @@ public readonly record struct InheritedState(float Alpha, bool BlocksRaycasts, b
             return None;
 
         var above = GetForObject(parent.Object);
-        return Canvas.IgnoresMasksAbove(o) ? above with { Mask = null } : above;
+        bool ignoresMask = above.Mask != null && Canvas.IgnoresMasksAbove(o);
+        return ignoresMask ? above with { Mask = null } : above;
     }
 
     internal static InheritedState GetForObject(SceneObject o) => GetAbove(o).ApplyGroupsAndMasks(o);
