@@ -39,11 +39,14 @@ public sealed class Room : Component
         }
     }
 
-    protected override void Created() => UpdateScale();
+    protected override void Created() => UpdateParts();
 
-    protected override void RectChanged()
+    // UpdateScale resizes this rectangle, too. The second call changes nothing, because only the parent's size counts.
+    protected override void RectChanged() => UpdateParts();
+
+    void UpdateParts()
     {
-        UpdateScale(); // Resizes this rectangle too, but the scale only depends on the parent.
+        UpdateScale();
         UpdatePortraitPlacements();
     }
 

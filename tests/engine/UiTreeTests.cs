@@ -58,6 +58,27 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_first_opens_in_portrait_follows_when_the_screen_is_turned()
+    {
+        Device.ReportSize(720, 1280);
+        var window = _fixture.CreateUiObject("window", _fixture.Canvas);
+        window.Rect.FillParent();
+        window.SetActive(false);
+        window.AddComponent<Room>().Needed = new(500, 500);
+        var panel = _fixture.CreateUiObject("panel", window, width: 400, height: 300);
+        panel.AddComponent<PortraitPlacement>().PortraitPlace = RectPlacement.Parse("center 300x400");
+        _fixture.Step();
+
+        window.SetActive(true);
+        _fixture.Step();
+        Assert.Equal(new Vector2(300, 400), panel.Rect.Size);
+
+        Device.ReportSize(1280, 720);
+        _fixture.Step();
+        Assert.Equal(new Vector2(400, 300), panel.Rect.Size);
+    }
+
+    [Fact]
     public void GetBoundsIn_works_inside_a_window_scaled_to_zero()
     {
         var window = _fixture.CreateUiObject("window", _fixture.Canvas);

@@ -103,7 +103,10 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
         }
     }
 
-    /// <summary>Only here does <see cref="Stretch"/> make the children flexible. The group itself stays as it is.</summary>
+    /// <summary>
+    /// With <see cref="Stretch"/>, all children are flexible when they are placed. The group itself does not become
+    /// flexible, so <see cref="MeasureAxis"/> does not use this.
+    /// </summary>
     LayoutSize GetSizeToPlace(RectTransform element, int axis) =>
         UiLayout.GetWantedSize(element, axis, minFlexible: _stretch ? 1 : 0);
 }
