@@ -88,8 +88,8 @@ public sealed class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
 
-        // All current recipes are included now, except those whose result is missing in the tables. If the numbers are
-        // equal, no recipe has disappeared.
+        // All current recipes are included now, because only a mistake in the tables makes one invalid. So if the numbers
+        // are equal, no recipe has disappeared.
         if (filteredRecipes.Count != _craftItems.Count)
         {
             var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
@@ -192,10 +192,7 @@ public sealed class CraftData(
     public List<CraftSlot> GetCurrentActiveCrafts() =>
         craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 
-    /// <summary>
-    /// Updates the search of <see cref="TryGetCraftItemWithTargetResult"/>, after the recipes or their requirements have
-    /// changed.
-    /// </summary>
+    /// <summary>Updates the recipes that <see cref="TryGetCraftItemWithTargetResult"/> finds.</summary>
     public void CreateResultMap() => _usableRecipes.Update(_craftItems.Values);
 
     /// <summary>

@@ -29,6 +29,8 @@ public sealed class MiniGamePlacesGlowComponent : Component
     [Authored("places")]
     List<MiniGameGlowPlaces> GlowPlaces = [];
     List<MiniGameVisualState> _currentStages = [];
+
+    /// <summary>The current stage; null if there is none.</summary>
     MiniGameVisualState _currentState;
     MiniGameGlowPlaces _currentPlace;
     MiniGameService _miniGameService;
@@ -77,10 +79,11 @@ public sealed class MiniGamePlacesGlowComponent : Component
 
         bool isFirstReport = _currentProgress.Name == "";
         bool isFurther = isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue;
-        bool isLaterStage = isFurther && progress.Name != _currentProgress.Name;
-        // Another step also counts in an earlier stage, for example when the item is heated again.
+        bool isOtherStage = progress.Name != _currentProgress.Name;
+
+        // Another step always counts, also in an earlier stage, for example when the item is heated again.
         bool isOtherStep = progress.PartIndex != _currentProgress.PartIndex;
-        if (!isLaterStage && !isOtherStep)
+        if (!isOtherStep && !(isOtherStage && isFurther))
             return;
 
         _currentProgress = progress;

@@ -69,7 +69,7 @@ public sealed class MiniGameRarityProgressComponent : Component
             ring.RarityImage.FillAmount = 0;
         _currentRarities.Clear();
 
-        // There is no cache if the forge is tested without the rest of the game.
+        // There is no cache if the dial is tested alone.
         bool isTest = _cacheDataController == null;
         IEnumerable<Rarity> possibleRarities = Demonstration;
         if (!isTest)
