@@ -4,7 +4,8 @@ using System.Runtime.InteropServices;
 
 /// <summary>
 /// Calls the hooks of components when they are created, enabled, started, disabled and destroyed. A hook may activate
-/// or disable anything, so each step reads the current state again.
+/// or disable anything, so each step reads the current state again. The flags IsCreated, IsRunning and IsStarted of a
+/// component record which hooks were called.
 /// </summary>
 static class Lifecycle
 {
