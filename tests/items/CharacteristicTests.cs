@@ -45,6 +45,7 @@ public sealed class CharacteristicTests : ItemFixture
         );
         set.ForceHide(["btl_heal"]);
         Assert.Equal("Health 10, Defence 2, Speed 2.5/s", Describe(set.ExcludeDefault));
+        Assert.Equal("Health 10, Defence 2, Speed 2.5/s", Describe(set.FirstSix));
         Assert.Equal(5, set.GetStat("luck").IntValue);
     }
 

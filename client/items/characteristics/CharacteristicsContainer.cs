@@ -60,7 +60,7 @@ public sealed class CharacteristicsContainer
     /// <summary>The first three characteristics, despite the name. A small card has no room for a fourth.</summary>
     [Unused]
     public List<CharacteristicItem> FirstFour => [.. VisibleStats.Take(3)];
-    public List<CharacteristicItem> FirstSix => [.. VisibleStats.Take(6)];
+    public List<CharacteristicItem> FirstSix => [.. ExcludeDefault.Take(6)];
 
     IEnumerable<CharacteristicItem> VisibleStats =>
         All.Values.Where(stat => !stat.IsDefaultValue && !stat.Config.IsHidden).Order();
