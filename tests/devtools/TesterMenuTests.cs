@@ -70,6 +70,20 @@ public sealed class TesterMenuTests
             Assert.Contains("alias My_things GreetAll\n", GetConsole(game).GetCheatData());
         });
 
+    /// <summary>Sections and commands are aliases of the same console.</summary>
+    [Theory]
+    [InlineData("Crafts")] // The selected section.
+    [InlineData("Goods")]
+    [InlineData("MainMenu")]
+    public void A_command_cannot_replace_a_section(string section) =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.ToggleTesterMenu().Tap("QA");
+            string before = GetConsole(game).GetCheatData();
+            game.Tap("New command").Tap("name").TypeText(section).Tap("CommandLine").TypeText("alias a b").Tap("Save");
+            Assert.Equal(before, GetConsole(game).GetCheatData());
+        });
+
     [Fact]
     public void Tester_commands_unlock_the_arena_and_the_labyrinth() =>
         PlaySession.New.Run(game =>

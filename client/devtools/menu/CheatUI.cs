@@ -192,6 +192,11 @@ public sealed class CheatUI : Component
 
     void OnAddNewCommand(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting)
     {
+        // Sections and commands are aliases of the same console, so a command with a section's name would replace it.
+        bool wouldReplaceSection = name == MainMenu || !isMenu && _menuList.Contains(name);
+        if (wouldReplaceSection)
+            return;
+
         var (owner, entries) = isMenu ? (MainMenu, _menuList) : (_pressedButtonName, _commandList);
         string list = $"alias {owner} {string.Concat(entries.Select(entry => entry + " "))}";
         string part = $" {name} ";
