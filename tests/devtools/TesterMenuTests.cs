@@ -85,6 +85,17 @@ public sealed class TesterMenuTests
         });
 
     [Fact]
+    public void A_command_without_a_name_is_not_saved() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.ToggleTesterMenu().Tap("QA");
+            string before = GetConsole(game).GetCheatData();
+            game.Tap("New command").Tap("CommandLine").TypeText("Finish_crafts").Tap("Save");
+            Assert.Equal(before, GetConsole(game).GetCheatData());
+            game.ExpectVisible("Save"); // The tester can still enter a name.
+        });
+
+    [Fact]
     public void Tester_commands_unlock_the_arena_and_the_labyrinth() =>
         PlaySession.New.Run(game =>
         {

@@ -47,6 +47,9 @@ public sealed class NewCheatCommandPanel : Component
 
     public void Save()
     {
+        if (_nameInputField.Text == "")
+            return;
+
         Close();
         _nameInputField.Text = _nameInputField.Text.Replace(' ', '_');
         _onSaveAction?.Invoke(
