@@ -96,6 +96,17 @@ public sealed class TesterMenuTests
         });
 
     [Fact]
+    public void Loading_a_menu_from_the_server_can_be_cancelled() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.ToggleTesterMenu().Tap("QA").Tap("Menus on the server").Tap("panelName").TypeText("QA");
+            GetConsole(game).Submit("alias Own a b");
+            game.Pair.Server.Delay = TimeSpan.FromSeconds(2);
+            game.TapWithoutWaiting("Load").Wait(0.5).Tap("Cancel").ExpectVisible("New section").Wait(3);
+            Assert.Contains("alias Own a b\n", GetConsole(game).GetCheatData()); // The late reply was ignored.
+        });
+
+    [Fact]
     public void Tester_commands_unlock_the_arena_and_the_labyrinth() =>
         PlaySession.New.Run(game =>
         {

@@ -16,12 +16,12 @@ public sealed class ServerActionPanel : Component
     [Authored("save")]
     Button _saveButton;
 
-    [Authored("cancel")]
-    Button _cancelButton;
-
     RemoteCommunication _remoteCommunication;
     Action<string> _onOperationComplete;
     string _cheatPanelData;
+
+    /// <summary>The name of the panel that is being loaded; null if the tester has cancelled this.</summary>
+    string _loadingName;
 
     [Inject]
     void Construct(RemoteCommunication remoteCommunication) => _remoteCommunication = remoteCommunication;
@@ -57,12 +57,14 @@ public sealed class ServerActionPanel : Component
         if (_profileName.Text == "")
             return;
         EnableButtons(false);
+        string name = _profileName.Text;
+        _loadingName = name;
         _remoteCommunication.InvokeEvent(
             RemoteEventName.adm_macros_get,
-            new SimpleStringDto { Data = _profileName.Text },
+            new SimpleStringDto { Data = name },
             reply =>
             {
-                if (!IsAlive)
+                if (!IsAlive || _loadingName != name)
                     return;
                 if (QAConsole.TryGetPanelScript(reply, out string script))
                 {
@@ -77,11 +79,15 @@ public sealed class ServerActionPanel : Component
         );
     }
 
-    public void Cancel() => Object.SetActive(false);
+    public void Cancel()
+    {
+        _loadingName = null;
+        Object.SetActive(false);
+    }
 
+    /// <summary>Cancelling is always possible, because the reply is lost if the connection breaks.</summary>
     void EnableButtons(bool on)
     {
-        _cancelButton.Interactable = on;
         _saveButton.Interactable = on;
         _loadButton.Interactable = on;
     }
