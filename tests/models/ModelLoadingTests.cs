@@ -67,6 +67,26 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
+    public void A_figure_that_was_never_visible_leaves_no_subscription()
+    {
+        var hidden = new SceneObject("window");
+        hidden.SetActive(false);
+        string model = FigureStudio.CreateModelString("hero_1", CreateItem(Bow));
+        RequestModel(ModelType.Avatar, model, out var loader, new(hidden.Transform));
+        Pair.Step(10);
+        var animations = loader.DummyObject.GetComponent<AnimatorControllerLoader>();
+        animations.Initialize();
+        hidden.Destroy();
+        Pair.Step();
+
+        // A subscriber would read its link from the new settings.
+        var link = animations.LinkSetting;
+        Assert.NotNull(link);
+        Scenes.Active.Container.Resolve<SpecialReactiveProperty<AnimatorLinkSettings>>().Value = new();
+        Assert.Same(link, animations.LinkSetting);
+    }
+
+    [Fact]
     public void Every_fighter_has_all_animations_that_battles_and_screens_need()
     {
         string[] parameters =

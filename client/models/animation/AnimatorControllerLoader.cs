@@ -178,7 +178,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             IsAnimatorReady.Value = true;
     }
 
-    protected override void Destroyed() => CancelLoading();
+    protected override void LetGo() => CancelLoading();
 
     // ---- for screens; without a controller, these do nothing ----
 
