@@ -82,7 +82,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             };
             if (_resumedBytes > 0)
                 call.Headers.Add(("Range", $"bytes={_resumedBytes}-"));
-            _call = AsyncServices.Http.Send(call, reply => OnReply(file, reply));
+            _call = AsyncServices.Http.Send(call, OnReply);
         }
     }
 
@@ -98,10 +98,10 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         string problem = null;
         if (isReceiving)
         {
-            var file = (FileStream)_call.OutputStream;
-            _call.Abort();
+            var call = _call;
+            call.Abort();
             _call = null;
-            problem = CloseAndGetError(file);
+            problem = CloseAndGetError(call);
         }
         _retryTimer?.Dispose();
         _retryTimer = null;
@@ -127,19 +127,20 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         );
     }
 
-    void OnReply(FileStream file, HttpReply reply)
+    void OnReply(HttpReply reply)
     {
         const int partialContent = 206;
-        _received = _call.ReceivedBytes;
+        var call = _call;
+        _received = IsRepetition(call) ? 0 : call.ReceivedBytes;
         _call = null;
         bool isRangeIgnored = reply.IsSuccess && _resumedBytes > 0 && reply.Status != partialContent;
         if (reply.IsSuccess && !isRangeIgnored)
         {
-            VerifyAndComplete(file);
+            VerifyAndComplete((FileStream)call.OutputStream);
             return;
         }
 
-        string problem = CloseAndGetError(file);
+        string problem = CloseAndGetError(call);
         if (isRangeIgnored && problem == null)
         {
             // The server has sent the file from its start. Downloads it again without a range.
@@ -158,12 +159,20 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         RetryOrFail(CreateException(problem ?? reply.ErrorMessage));
     }
 
-    /// <summary>Returns the error message or null. A full disk may be noticed only on closing.</summary>
-    static string CloseAndGetError(FileStream file)
+    /// <summary>Whether the server sends the pack from its start, although only the rest was requested.</summary>
+    bool IsRepetition(HttpCall call) => _resumedBytes > 0 && call.TotalBytes == pack.Size;
+
+    /// <summary>
+    /// Closes the partial file, without what the server has repeated. Returns the error message or null. A full disk may
+    /// be noticed only on closing.
+    /// </summary>
+    string CloseAndGetError(HttpCall call)
     {
         try
         {
-            file.Dispose();
+            using var file = (FileStream)call.OutputStream;
+            if (IsRepetition(call))
+                file.SetLength(_resumedBytes);
         }
         catch (IOException e)
         {

@@ -167,10 +167,24 @@ public sealed class PackDownloadTests : IDisposable
         var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
 
         Assert.Equal(ContentStatus.Failed, download.Status);
-        // The client appends each reply, so it seems to bring something new until there are more bytes than in the pack.
-        const int repliesThatSeemNew = 3;
-        const int furtherRetries = 4;
-        Assert.Equal(repliesThatSeemNew + furtherRetries, _fixture.Server.Requests.Count);
+        Assert.Equal(1 + 4, _fixture.Server.Requests.Count);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_download_survives_losing_the_connection_while_the_server_ignores_ranges(bool serverKnowsRangesLater)
+    {
+        _fixture.Server.SupportsRanges = false;
+        _fixture.Server.DisconnectAfter = (int)GetDownloadSize("Tutorial") / 2;
+        var download = ContentSystem.Download("Tutorial");
+        _fixture.Step(2, seconds: 1);
+        _fixture.Step(); // The second reply, which begins with the first byte again.
+        Assert.Equal(2, _fixture.Server.Requests.Count);
+
+        _fixture.Server.SupportsRanges = serverKnowsRangesLater;
+        _fixture.Server.DisconnectAfter = int.MaxValue;
+        Assert.Equal(ContentStatus.Succeeded, _fixture.WaitFor(download).Status);
     }
 
     [Theory]
