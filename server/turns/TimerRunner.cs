@@ -20,9 +20,9 @@ sealed class TimerRunner(GameServer server)
         try
         {
             server.Clock.Save();
+            server.Store.Commit();
             if (isClockCorrected)
                 PublishClockCorrection(new(lostTime));
-            server.Store.Commit();
             while (server.Timers.FindDue(now) is { } timer)
                 RunTimer(timer, now);
         }
@@ -34,12 +34,21 @@ sealed class TimerRunner(GameServer server)
         }
     }
 
+    /// <summary>Each player has his own transaction, so that damaged data of one does not affect the others.</summary>
     void PublishClockCorrection(ClockCorrected clock)
     {
-        var transaction = new Transaction(server, server.Now);
-        transaction.Run(() =>
-            server.Accounts.GetPlayerIds().ForEach(player => transaction.GetTurn(player).Publish(clock))
-        );
+        foreach (int player in server.Accounts.GetPlayerIds())
+        {
+            var transaction = new Transaction(server, server.Now);
+            try
+            {
+                transaction.Run(() => transaction.GetTurn(player).Publish(clock));
+            }
+            catch (Exception e)
+            {
+                server.ServerLog.Error($"Player {player} gets no time back after the clock's correction: {e}");
+            }
+        }
     }
 
     /// <summary>

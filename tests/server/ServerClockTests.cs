@@ -57,6 +57,20 @@ public sealed class ServerClockTests() : ServerFixture(BuiltContent.Game)
         }
     }
 
+    [Fact]
+    public void Lost_premium_time_is_given_back_even_if_the_data_of_another_player_is_damaged()
+    {
+        RunTurn(Bob, turn => turn.GrantBeyondLimits(ItemType.PREMIUM.Of("premium", 30 * 24 * 60)));
+        RestartServer(Year);
+        Server.Step();
+        Server.Store.Execute("UPDATE documents SET body = '{damaged' WHERE account = ?1", Ada.Player.ID);
+        Server.Store.Commit();
+
+        RestartServer(-Year);
+        Server.Step();
+        Assert.True(RunTurn(Bob, turn => turn.Account.Info.IsPremium));
+    }
+
     /// <summary>With an empty battery, a machine starts with a date decades ago, and is set right later.</summary>
     [Fact]
     public void A_clock_that_was_decades_behind_moves_the_game_time_by_two_days_at_most()
