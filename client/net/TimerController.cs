@@ -30,7 +30,7 @@ public sealed class TimerController(
     [Unused]
     int timerIdGenerator;
     bool isLogined;
-    double _lastTimeOffsetInSeconds;
+    double _lastTimeOffsetInSeconds = TimeOffsetInSeconds;
     DateTimeOffset _sendRequestTime;
     DateTimeOffset _lastGameStartTime;
     IDisposable _clockCheck;

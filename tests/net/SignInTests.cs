@@ -293,4 +293,25 @@ public sealed class SignInTests : IDisposable
         Assert.InRange(TimerController.TimeOffsetInSeconds, -1, 1);
         Assert.Equal(2, announced);
     }
+
+    [Fact]
+    public void A_device_clock_that_was_corrected_during_a_restart_is_announced()
+    {
+        Clock.WallClock = new WrongClock(_pair.Server.Time, offset: TimeSpan.FromHours(1));
+        _pair.SignIn();
+
+        _pair.RestartClient();
+        Clock.WallClock = new WholeSeconds(_pair.Server.Time); // Exactly the time that the server sends.
+        var announced = 0;
+        _pair.GetService<GameMessenger>().Subscribe<ServerTimeUpdate>(_ => announced++);
+        _pair.SignIn();
+        Assert.Equal(0, TimerController.TimeOffsetInSeconds);
+        Assert.Equal(1, announced);
+    }
+
+    sealed class WholeSeconds(TimeProvider innerTime) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() =>
+            DateTimeOffset.FromUnixTimeSeconds(innerTime.GetUtcNow().ToUnixTimeSeconds());
+    }
 }
