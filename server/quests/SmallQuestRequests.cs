@@ -76,7 +76,11 @@ static class SmallQuestRequests
             return;
         var errand = turn.PickErrand(tables.SmallQuests, quest.Last);
         if (errand == null)
+        {
+            // Tries again later, because the player's progress or an update can bring a quest that suits him.
+            turn.Schedule(turn.Now.AddSeconds(tables.SmallQuestRest), OfferQuest);
             return;
+        }
 
         quest.Errand = errand.Id;
         quest.Last = errand.Id; // still known when the citizen has left

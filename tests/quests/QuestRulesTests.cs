@@ -853,4 +853,22 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         string GetMission() => RunTurn(Ada, turn => turn.Account.SmallQuest.Errand);
         string Reject() => Ada.SendRequest(small_quest_reject, new RejectSmallQuestModel { questId = id }).Error;
     }
+
+    [Fact]
+    public void If_no_citizens_quest_suits_the_player_one_is_offered_when_there_is_one_again()
+    {
+        LoadAndSignIn("middle");
+        string id = RunTurn(Ada, turn => turn.Account.SmallQuest.Id);
+        var errands = RunTurn(Ada, turn => turn.Content.Tables.Quests.SmallQuests);
+        ErrandTemplate[] allErrands = [.. errands];
+
+        errands.Clear();
+        Assert.Equal("ok", Ada.SendRequest(small_quest_reject, new RejectSmallQuestModel { questId = id }).Error);
+        Server.Step(TimeSpan.FromDays(1));
+        Assert.Null(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
+
+        errands.AddRange(allErrands);
+        Server.Step(TimeSpan.FromDays(1));
+        Assert.NotNull(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
+    }
 }
