@@ -141,7 +141,7 @@ static class SignInPages
         if (!isPlain || name.Length is < MinNameLength or > MaxNameLength)
             return texts.Format("page_account.bad_name", MinNameLength, MaxNameLength);
         if (password.Length is < MinPasswordLength or > MaxPasswordLength)
-            return texts.Format("page_account.bad_password", MinPasswordLength);
+            return texts.Format("page_account.bad_password", MinPasswordLength, MaxPasswordLength);
         return null;
     }
 
