@@ -43,9 +43,8 @@ static class SignInPages
         var texts = server.WebSessions.GetTexts(request);
         if (!IsValidState(state) || !server.SignInLimiter.TryOpenSignIn(state))
             return CreateExpiredPage(texts);
-        string? signedInUser = server.RunRealmTurn(turn => turn.FindUserBySignIn(state)?.Name);
-        if (signedInUser != null)
-            return CreateSuccessPage(texts, signedInUser);
+        if (FindSuccessPage(server, texts, state) is { } successPage)
+            return successPage;
 
         string? inputError = FindInputError(texts, name, password);
         if (inputError != null)
@@ -68,7 +67,9 @@ static class SignInPages
             {
                 byte[] hash = WebAccounts.HashPassword(password, salt);
                 return () =>
-                    CompleteSignIn(server, request, texts, state, FindOrCreateUser)
+                    // A double click sends the form twice. The other request may have signed in meanwhile.
+                    FindSuccessPage(server, texts, state)
+                    ?? CompleteSignIn(server, request, texts, state, FindOrCreateUser)
                     ?? CreateSignInForm(texts, name, failureText);
 
                 WebUser? FindOrCreateUser(Turn turn) =>
@@ -76,6 +77,13 @@ static class SignInPages
             },
             priority
         );
+    }
+
+    /// <summary>Returns null if nobody has signed in with this state yet.</summary>
+    static WebReply? FindSuccessPage(GameServer server, Texts texts, string state)
+    {
+        string? name = server.RunRealmTurn(turn => turn.FindUserBySignIn(state)?.Name);
+        return name == null ? null : CreateSuccessPage(texts, name);
     }
 
     /// <summary>Browsers that the user has used before come first, so that attackers cannot delay him.</summary>

@@ -225,6 +225,27 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Theory]
+    [InlineData("register")]
+    [InlineData("sign-in")]
+    public void A_form_that_is_sent_twice_signs_in_once(string deed)
+    {
+        if (deed == "sign-in")
+            SubmitForm(NewState(), "register", "Ada");
+
+        // The second request of the double click arrives before the first password is checked.
+        var form = CreateFormRequest(NewState(), deed, "Ada", Password);
+        var replies = Enumerable
+            .Range(0, 2)
+            .Select(_ => Server.Game.RunWebStep(() => PageRouter.HandleRequest(Server.Game, form)))
+            .ToList();
+        foreach (var reply in replies)
+        {
+            var page = Server.Game.RunWebStep(reply.Work());
+            Assert.Contains(Done, Encoding.UTF8.GetString(page.Body));
+        }
+    }
+
+    [Theory]
     [InlineData("a", Password)]
     [InlineData("a-name-of-more-than-32-characters", Password)]
     [InlineData("<b>Ada</b>", Password)]
