@@ -112,7 +112,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
                             MessagesConst.SOCIAL_ANOTHER_SITE,
                             () =>
                                 Device.OpenUrl(
-                                    Uri.UnescapeDataString(_hostController.CurrentConnectData.Host.PlatformHost)
+                                    Uri.UnescapeDataString(_hostController.CurrentConnectData.Host.PlatformHost ?? "")
                                 ),
                             onCancel: null
                         );
