@@ -84,8 +84,8 @@ public partial class BaseFxBehaviour
     void PlaceFinishParticle(FinishParticleData data)
     {
         var part = data.ControlledObject;
-        if (part == null)
-            return;
+        if (!part)
+            return; // It may have been destroyed together with a model.
 
         part.SetActive(true);
         string bone = string.IsNullOrEmpty(data.BoneName) ? BindPointNames.Root : data.BoneName;
