@@ -13,7 +13,6 @@ public class ImageDataView : AbstractDataView
     [Unused]
     bool _crossfadeOnlyIfSpriteIsNull;
 
-    [Unused]
     bool _useSpriteController = true;
     protected BaseImageLogic _baseImageLogic;
     SpriteController _spriteController;
