@@ -8,7 +8,7 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>Records the last values of each entry in the UI cache, and the code that has written them.</summary>
-public sealed class CacheDataControllerDebug(CacheDataController cache)
+public sealed class CacheDataControllerDebug(CacheDataController cache) : IDisposable
 {
     const int CACHE_HISTORY_LIMIT = 5;
 
@@ -94,6 +94,8 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
         /// <summary>The last values as JSON, newest first.</summary>
         public List<string> CacheDatas { get; } = [];
         public string StackTrace { get; internal set; }
+
+        /// <summary>The last value that was set. The entry may have been cleared since then.</summary>
         public string CurrentCacheData => CacheDatas.FirstOrDefault();
     }
 }

@@ -9,6 +9,8 @@ using Korvo.Game.DTO;
 public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 {
     public Action OnUpdated;
+
+    /// <summary>One slot for each running craft. A slot is created with its craft, and removed with it.</summary>
     public readonly List<CraftSlot> CraftSlots = [];
 
     public List<CraftSlot> ActiveCraftSlots => CraftSlots.FindAll(slot => slot.IsCaftExist);
@@ -68,6 +70,7 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
             OnUpdated?.Invoke();
     }
 
+    /// <summary>Removes the crafts that the list lacks. Raises no event: PlayerDataUpdateSignal follows.</summary>
     public void RemoveOldCrafts(List<CraftDto> currentCraftList) =>
         CraftSlots.RemoveAll(slot => !currentCraftList.Exists(craft => craft.Uid == slot.CraftUid));
 

@@ -44,7 +44,7 @@ public sealed partial class QAConsole
                 SetMenu(first);
                 break;
             case "debug":
-                if (first == null)
+                if (first == null) // Unlike "binds_on", this does not switch.
                     Print($"debug {(_debug ? 1 : 0)}");
                 else
                     _debug = first != "0";
@@ -79,6 +79,7 @@ public sealed partial class QAConsole
                     || !IsInteger(interval, out int pause)
                 )
                     break;
+                // These lines do not call each other, so each of them starts to count at 0.
                 for (int i = 0; i < count && !run.IsOver; i++)
                     RunAfter(i * (pause / 1000.0), () => Submit(repeated, noPrint: true, callsCount: 0, run), run);
                 break;

@@ -17,6 +17,8 @@ using Korvo.Tasks;
 public sealed class CheatUI : Component
 {
     const string MainMenu = "MainMenu";
+
+    /// <summary>Seconds between a command to the server and the restart, so that the command arrives first.</summary>
     const float RestartDelay = 2;
     const float FadedAlpha = 0.5f;
 
@@ -144,9 +146,8 @@ public sealed class CheatUI : Component
         _menuList = GetEntries(MainMenu);
         if (_menuList.Count == 0)
         {
-            Console.Submit($"alias {MainMenu}", noPrint: true);
+            Console.Submit($"alias {MainMenu}", noPrint: true); // Otherwise, the console reports it as missing.
             Console.Save();
-            _menuList = GetEntries(MainMenu);
         }
         _pressedButtonName = null;
         _createdMenuGroupButtons.Show(
@@ -190,6 +191,7 @@ public sealed class CheatUI : Component
 
     public void AddNewCommand() => _newItemPanel.Open(isMenu: false, OnAddNewCommand);
 
+    /// <summary>Saves or deletes a section, or a command of the selected section.</summary>
     void OnAddNewCommand(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting)
     {
         // Sections and commands are aliases of the same console, so a command with a section's name would replace it.
@@ -198,23 +200,23 @@ public sealed class CheatUI : Component
             return;
 
         var (owner, entries) = isMenu ? (MainMenu, _menuList) : (_pressedButtonName, _commandList);
-        string list = $"alias {owner} {string.Concat(entries.Select(entry => entry + " "))}";
-        string part = $" {name} ";
+        bool isListed = entries.Contains(name);
         if (isDeleting)
         {
-            if (list.Contains(part))
-                Run(list.Replace(part, " "));
+            if (isListed)
+                SetAlias(owner, entries.Where(entry => entry != name));
         }
         else
         {
-            if (!list.Contains(part))
-                Run($"{list} {name}");
-            Run($"alias {name} {string.Concat(lines.Select(line => isMenu ? line + " " : $" \"{line}\""))}");
+            if (!isListed)
+                SetAlias(owner, [.. entries, name]);
+            SetAlias(name, isMenu ? lines : lines.Select(line => $"\"{line}\""));
         }
         Console.Save();
         InitMainMenu();
 
-        void Run(string line) => Console.Submit(line, noPrint: true);
+        void SetAlias(string alias, IEnumerable<string> words) =>
+            Console.Submit($"alias {alias} {string.Join(' ', words)}", noPrint: true);
     }
 
     public void OpenServerActionPanel() =>
@@ -236,7 +238,7 @@ public sealed class CheatUI : Component
 
     public void CopyModifiersToBuffer()
     {
-        _formulas.CopyModifiersToBuffer();
+        _formulas.CopyModifiersToBuffer(); // Without modifiers, this clears the clipboard.
         bool hasModifiers = Device.Clipboard != "";
         if (!hasModifiers)
             _dialogBox.Show("tester.no_modifiers".Translate(), onOk: null, okText: "OK", cancelText: "");
@@ -262,12 +264,14 @@ public sealed class CheatUI : Component
             "Cancel"
         );
 
+    /// <summary>Switches between the texts and their keys.</summary>
     public void DisableLocalization()
     {
         Localization.DisableLocalization = !Localization.DisableLocalization;
         _gameMessenger.RaiseEvent(new LocalizationUpdateSignal());
     }
 
+    /// <summary>Switches between the names and the ids of items.</summary>
     public void ShowItemIds()
     {
         ItemBase.ShowIdRatherName = !ItemBase.ShowIdRatherName;

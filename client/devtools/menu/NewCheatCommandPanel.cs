@@ -36,6 +36,10 @@ public sealed class NewCheatCommandPanel : Component
         _nameInputField.Focus();
     }
 
+    /// <summary>
+    /// Edits an existing section or command. The buttons use the name in the field: if the tester changes it, "save"
+    /// makes a copy.
+    /// </summary>
     public void Open(bool isMenu, SaveAction onSave, string name, IEnumerable<string> lines)
     {
         Open(isMenu, onSave);

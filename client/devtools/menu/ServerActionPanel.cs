@@ -4,7 +4,10 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Saves the console's commands on the server under a name, or loads saved ones.</summary>
+/// <summary>
+/// Saves the console's commands on the server under a name, or loads saved ones. Such a set of commands is also called
+/// a panel, a profile or macros.
+/// </summary>
 public sealed class ServerActionPanel : Component
 {
     [Authored("field")]
@@ -20,7 +23,7 @@ public sealed class ServerActionPanel : Component
     Action<string> _onOperationComplete;
     string _cheatPanelData;
 
-    /// <summary>The name of the panel that is being loaded; null if the tester has cancelled this.</summary>
+    /// <summary>The name of the profile that is being loaded; null if the tester has cancelled this.</summary>
     string _loadingName;
 
     [Inject]
@@ -45,7 +48,7 @@ public sealed class ServerActionPanel : Component
             {
                 PanelName = _profileName.Text,
                 PanelData = _cheatPanelData,
-                Password = "",
+                Password = "", // The server does not protect them.
             }
         );
         Cancel();

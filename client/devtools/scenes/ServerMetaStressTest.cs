@@ -13,7 +13,10 @@ using Korvo.Tasks;
 /// <summary>Sends random requests to the server at short intervals, and finally restarts the client.</summary>
 public sealed class ServerMetaStressTest : Component
 {
-    /// <summary>The maximum number of requests without a reply. When it is reached, the test waits.</summary>
+    /// <summary>
+    /// The test waits when it has sent this many requests since the last answered one. Only the replies to
+    /// <see cref="Collect"/> and <see cref="Equip"/> count.
+    /// </summary>
     const int MaxPendingRequests = 1000;
     const int ActionsUntilRestart = 1001;
 
@@ -51,6 +54,7 @@ public sealed class ServerMetaStressTest : Component
         // Ignores the requests from before the test. After a long session, the test would otherwise wait for ever.
         _lastCallbackAction = remoteCommunication.LastId;
         _lastSentAction = _lastCallbackAction;
+        // Equip() chooses from the pieces for the selected slot.
         player.ArtifactsStorage.SetSelectedSlot(ArtifactSlot.MAIN_HAND, itemInSlot: null);
         InitActions();
         RestartTimer();
@@ -65,11 +69,9 @@ public sealed class ServerMetaStressTest : Component
     // Hides error messages: random requests are often refused, and the messages would cover the test's window.
     protected override void Created() => Error.IsQuiet = true;
 
-    protected override void Destroyed()
-    {
-        Error.IsQuiet = false;
-        _currentTimer?.Dispose();
-    }
+    protected override void Destroyed() => Error.IsQuiet = false;
+
+    protected override void LetGo() => _currentTimer?.Dispose();
 
     void InitActions()
     {

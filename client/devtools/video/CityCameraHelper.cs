@@ -19,10 +19,12 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
     float _lastShadowDistance;
     CameraPointType _lastCameraPointType;
 
+    /// <summary>True as soon as the camera starts to move there.</summary>
     bool IsPreview => cameraDirector.CurrentPoint == CameraPointType.CityPreview;
 
     public void Tick()
     {
+        // The click that ends this mode also returns the camera: it is pressed while the mode is still on.
         if (!videoProductionMode.IsVideoProdMode)
             return;
 

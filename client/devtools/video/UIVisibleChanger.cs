@@ -32,6 +32,6 @@ public sealed class UIVisibleChanger : ITickable
         if (!canvas)
             return;
         _windows = canvas.Object.GetOrAddComponent<CanvasGroup>();
-        _sceneCanvas.Unsubscribe(SetCanvas);
+        _sceneCanvas.Unsubscribe(SetCanvas); // The next scene has its own instance of this service.
     }
 }

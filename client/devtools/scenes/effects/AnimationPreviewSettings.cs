@@ -1,6 +1,6 @@
 namespace Korvo.VfxTestInvironment;
 
-/// <summary>The animations that the effects scene plays for each type of unit, one after another.</summary>
+/// <summary>The animations that the effects scene plays for each type of weapon, one after another.</summary>
 public sealed class AnimationPreviewSettings
 {
     public List<AnimationSetting> TestSettings = [];

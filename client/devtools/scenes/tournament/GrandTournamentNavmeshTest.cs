@@ -46,21 +46,23 @@ public sealed class GrandTournamentNavmeshTest(
         string id = clientConfigs.Value.Units.Units.PickRandom().Id;
         if (!modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0))
             return;
+        const int teamId = 1;
         var entity = new BattleEntity
         {
-            TeamId = 1,
+            TeamId = teamId,
             Id = "1",
-            Position = new(parent.Position.X, parent.Position.Y),
+            Position = new(parent.Position.X, parent.Position.Y), // Has no effect: StartWalking moves the unit.
             Health = 100,
             HealthMax = 100,
             Auras = [],
             Speed = 1,
             VisualId = model,
         };
+        ContentReference[] deathEffects = [];
         dummyPool.GetDummy(body =>
         {
             unitFactory
-                .Create(body.Object, parent.Position, 1, BattleTeamEnum.TEAM_ONE, entity, [])
+                .Create(body.Object, parent.Position, teamId, BattleTeamEnum.TEAM_ONE, entity, deathEffects)
                 .RootObject.Transform.SetParent(parent);
             modelLoader.AddModelToDummy(body.Object, "", model, _ => StartWalking(body.Object, hero));
         });
@@ -99,6 +101,7 @@ public sealed class GrandTournamentNavmeshTest(
 
     sealed record UnitData(UnitNavMeshAgent Agent, List<Vector3> Path)
     {
+        /// <summary>The index of the point to which the unit walks next.</summary>
         public int CurrentPosition { get; set; }
     }
 }
