@@ -35,7 +35,7 @@ public class MainCategoryItem : CategoryItem
 
     public SubCategoryItem GetSubCategory(string id) => _categoryCache.GetValueOrDefault(id ?? "");
 
-    /// <summary>Selects the sub-category with this id. If there is none, selects the first one.</summary>
+    /// <summary>Selects the sub-category with this id. If there is none, selects the first one, if any.</summary>
     public void SetSubCategory(string id) =>
         SelectedSubCategory =
             SubCategories.Find(sub => sub.IsValid && sub.Config.ID == id)
@@ -64,10 +64,9 @@ public class MainCategoryItem : CategoryItem
                 LogCategory.PLAYER_STATE,
                 $"Can not create sub category {id} try create default sub category"
             );
-            newSubCategory = Add(
-                (SubCategoryItem)_categoryFactory.CreateCategory(isMain: false, FALLBACK_SUB_CATEGORY)
-            );
-            sub = newSubCategory;
+            // Added even without a config, so that the item is listed. The shop uses an ordinary one here, too.
+            sub = Add((SubCategoryItem)_categoryFactory.CreateCategory(isMain: false, FALLBACK_SUB_CATEGORY));
+            newSubCategory = sub;
         }
 
         sub.HandleItem(item);

@@ -102,6 +102,7 @@ public sealed class ItemChest : ItemBase
     [Unused]
     public List<ItemBase> PossibleSkins => FindItemGroup(SKIN);
 
+    /// <summary>The interface message that shows how the chest is opened.</summary>
     public string OpenChestEvent => GetOpenChestEvent();
 
     /// <summary>The screen that shows how the chest is opened.</summary>
@@ -149,7 +150,7 @@ public sealed class ItemChest : ItemBase
     ItemBase Create(string keyword, ItemWrapper entry)
     {
         if (keyword is RECIPE or ITEM_ARTIFACT)
-            return _context.Factory.GetItem(entry.Item);
+            return _context.Factory.GetItem(entry.Item); // These have no range of counts.
         return entry.ChanceItem == null ? null : _context.Factory.GetItem(entry.ChanceItem);
     }
 

@@ -41,6 +41,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     string _minMaxFormat;
     float _minValue;
 
+    /// <summary>The ids of the characteristics that this one is composed of.</summary>
     public List<string> DependentCharacteristics { get; set; } = [];
 
     public CharacteristicDto Config
@@ -80,14 +81,15 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     [Unused]
     public int[] IntValuesArray => [.. Values.Select(value => (int)ToDisplayValue(value))];
 
-    public string FormattedValue => (IsAddition ? "+" : "") + FormatValue();
-
-    string FormatValue()
+    public string FormattedValue
     {
-        string value = GetFormatValue(Values, ignoreFormat: false);
-        return IsHaveMinMaxValues
-            ? _minMaxFormat.Translate(GetFormatValue([_minValue], ignoreFormat: true), value)
-            : value;
+        get
+        {
+            string value = GetFormatValue(Values, ignoreFormat: false);
+            if (IsHaveMinMaxValues)
+                value = _minMaxFormat.Translate(GetFormatValue([_minValue], ignoreFormat: true), value);
+            return IsAddition ? "+" + value : value;
+        }
     }
 
     /// <summary>The size of the difference, without its sign.</summary>
@@ -111,6 +113,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     public bool IsDefaultValue => Values.Concat(CompareValues ?? []).All(value => value == Config.DefaultValue);
 
     bool IsCompared => Values is { Count: > 0 } && CompareValues is { Count: > 0 };
+
+    /// <summary>The difference of the first values. An attack is therefore compared by its minimum.</summary>
     float DisplayedDifference => IsCompared ? Round(ToDisplayValue(CompareValues[0]) - ToDisplayValue(Values[0])) : 0;
     string DisplayFormat =>
         string.IsNullOrEmpty(Config.DisplayFormatKey) ? PLAIN_FORMAT : Config.DisplayFormatKey.Translate();
@@ -133,12 +137,14 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>Characteristics with a higher sort order come first.</summary>
     public int CompareTo(CharacteristicItem other) => other.Config.SortOrder.CompareTo(Config.SortOrder);
 
+    /// <summary>The difference of the server's values, which only tells whether the two differ.</summary>
     float GetCompareResult() => IsCompared ? Round(Values[0] - CompareValues[0]) : 0;
 
     string GetFormatValue(List<float> values, bool ignoreFormat)
     {
         if (IsNeedReplaceValueByLabel && Config.IsCanBeReplacedByLabel)
         {
+            // An inverted function keeps the sign of the value, and a negative value means an increase.
             bool isIncreased = IsOverrideFunctionInverted ? FloatValue < 0 : FloatValue > 0;
             return (isIncreased ? "characteristic.increased" : "characteristic.decreased").Translate();
         }

@@ -38,6 +38,7 @@ public sealed class CharacteristicsContainer
     }
 
     /// <summary>Reads the values from the object's public fields whose names are ids of characteristics.</summary>
+    [Unused]
     public CharacteristicsContainer(DynamicConfig cfg, Formulas formulas, object sourceObject)
     {
         _formulas = formulas;
@@ -57,7 +58,7 @@ public sealed class CharacteristicsContainer
     public List<CharacteristicItem> ExcludeDefault => [.. VisibleStats.Where(stat => !IsForceHidden(stat.Config.Id))];
     public int ExcludeDefaultCount => ExcludeDefault.Count;
 
-    /// <summary>The first three characteristics, despite the name. A small card has no room for a fourth.</summary>
+    /// <summary>The first three characteristics, despite the name. Ignores <see cref="ForceHide"/>.</summary>
     [Unused]
     public List<CharacteristicItem> FirstFour => [.. VisibleStats.Take(3)];
     public List<CharacteristicItem> FirstSix => [.. ExcludeDefault.Take(6)];
@@ -98,7 +99,7 @@ public sealed class CharacteristicsContainer
             }
         }
 
-        // All contains every id of the list now. Any others are removed.
+        // All contains every id of the list now. Any others are removed, also if the list is additive.
         if (All.Count != list.Count)
             DelteElements([.. All.Keys.Where(id => !list.Exists(model => model.Id == id))]);
         if (isSortNeeded)
@@ -106,11 +107,12 @@ public sealed class CharacteristicsContainer
         CalculateDependentCharacteristics();
     }
 
+    [Unused]
     public void Add(DynamicConfig cfg, List<CharacteristicModel> list) => Set(cfg, list, additive: true);
 
     /// <summary>
-    /// Adds the values of another container. Characteristics that only the other container has are added to
-    /// <see cref="All"/>, but not to <see cref="NotHidden"/>.
+    /// Adds the values of another container. Characteristics that only the other container has are not added to
+    /// <see cref="NotHidden"/>, which lists the object's own ones.
     /// </summary>
     public void Add(CharacteristicsContainer container)
     {
@@ -120,7 +122,6 @@ public sealed class CharacteristicsContainer
             for (int i = 0; i < other.Values.Count; i++)
                 SetValue(stat.Values, i, stat.Values.ElementAtOrDefault(i) + other.Values[i]);
         }
-        SynchronizeNotHidden(); // Only removes characteristics, and adds none.
         CalculateDependentCharacteristics();
     }
 
@@ -142,6 +143,7 @@ public sealed class CharacteristicsContainer
                 stat = AddStat(id, other.Config, CreateZeros(other));
                 stat.IsCreatedForCompare = true;
                 stat.UseCompareValuesForResult = isNeedShowCompareValuesAsResultValues;
+                // IsNeedReplaceValueByLabel stays false: only heroes and workers are compared, and they show numbers.
                 if (!stat.Config.IsHidden)
                 {
                     NotHidden.Add(stat);
@@ -162,7 +164,7 @@ public sealed class CharacteristicsContainer
     }
 
     /// <summary>
-    /// Ends the comparison. This also clears the values of the other container, so do not use that container again.
+    /// Ends the comparison. Also clears the values of the other container, which callers only create for a comparison.
     /// </summary>
     public void ClearCompareValues()
     {
@@ -193,8 +195,8 @@ public sealed class CharacteristicsContainer
     void DelteElements(List<string> toDelete)
     {
         foreach (string id in toDelete)
-            if (All.Remove(id, out var stat))
-                NotHidden.Remove(stat);
+            All.Remove(id);
+        SynchronizeNotHidden();
     }
 
     /// <summary>Removes the characteristics from <see cref="NotHidden"/> that <see cref="All"/> lacks.</summary>
@@ -221,6 +223,7 @@ public sealed class CharacteristicsContainer
     }
 
     /// <summary>Creates a characteristic for each public field of the object whose name is the id of one.</summary>
+    [Unused]
     static OrderedDictionary<string, CharacteristicItem> MakeUniversal(DynamicConfig cfg, object sourceObject)
     {
         var all = new OrderedDictionary<string, CharacteristicItem>();

@@ -73,7 +73,8 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)
     {
         if (template.Characteristics.Count == 0)
-            return [];
+            return []; // The tables contain no such enchantment.
+
         List<CharacteristicItem> stats = [.. template.Characteristics.Select(CreateCharacteristic).Order()];
         var kinds = template.ItemTypes.ConvertAll(type =>
             _context.UISettings.TryGetAtrifactTypeSettings(type, out var settings) ? settings : null

@@ -14,7 +14,7 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
     public ItemCraftBooster(InventoryItemDto itemDto, ItemContext context)
         : base(context)
     {
-        _serverData.Add(itemDto);
+        AddRecord(itemDto);
         if (context.Config.TryGetCraftBooster(itemDto.TemplateId, out _template))
             _sellCount = _template.SellCost;
         else
@@ -47,8 +47,10 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
     public float Progress => _template?.ProgressIncrement ?? 0;
     public int Time => GetTimeForCachedSlot();
 
+    /// <param name="uid">The id of a row in the tables, despite the name.</param>
     public override bool IsContainsItem(string uid) => _template != null && uid == _template.Id;
 
+    /// <summary>Returns the id of the only record, which contains the whole count.</summary>
     public override List<string> GetIdslist(int count) => [Uid];
 
     /// <summary>Returns the number of seconds by which one stone shortens the selected craft.</summary>

@@ -16,11 +16,14 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
 
     readonly InventoryItemDto _serverData;
     readonly PlayerSpellDTO _spellConfig = new();
+
+    /// <summary>The spell's row among the currencies, because the server sends spells as currencies.</summary>
     readonly CurrencyTemplateDto _currencyConfig = new();
     readonly SpellConfig _clientSpellConfig;
     readonly ItemHelper _itemHelper;
 
     /// <summary>Creates a placeholder object for an empty slot.</summary>
+    [Unused]
     public SpellItem(bool isEmptySpell)
         : base(ItemContext.Empty()) => IsShortcutSpell = isEmptySpell;
 
@@ -83,6 +86,8 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     /// <summary>In cells.</summary>
     public float Radius => _spellConfig.Radius;
     public string SpellDescription => GetText(_spellConfig.Description);
+
+    /// <summary>Whether the player has none of this spell.</summary>
     public bool IsEmpty => ItemCount == 0;
     public bool ShowDraggablePart => !IsSpellInSlot && ItemCount > 0;
     public bool IsNeedShowActiveStatus => IsSpellInSlot && ItemCount > 0;

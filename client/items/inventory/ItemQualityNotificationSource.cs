@@ -65,7 +65,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         ExecuteUpdate();
     }
 
-    /// <param name="pieces">The pieces in the inventory for this slot, in the order of the inventory.</param>
+    /// <param name="pieces">The pieces in the inventory for this slot.</param>
     bool HasBetterPiece(
         PlayerUnit hero,
         ArtifactSlotData slot,
@@ -75,13 +75,13 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     {
         var weapon = hero.WeaponType;
         var worn = slot.Artifact;
-        bool isNeededForWeapon =
-            worn != null && slot.Slot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(weapon);
-        if (!slot.IsAvailable || isNeededForWeapon)
+        bool isTakenByWeapon = worn != null && slot.Slot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(weapon);
+        if (!slot.IsAvailable || isTakenByWeapon)
             return false;
 
         string role = hero.ClassRole?.Id;
         var recommended = pieces.Where(IsRecommended);
+        // Any piece is better than an empty slot, but a ring must fit the hero's role.
         if (worn == null)
             return slot.Slot == ArtifactSlot.RING
                 ? recommended.Any(piece => piece.IsCompatibleWithRole(role))
@@ -107,6 +107,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
                 return false;
             if (slot.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role))
                 return true;
+            // A piece of another group needs this lead in levels.
             return piece.GetEffectiveLevel()
                 >= worn.GetEffectiveLevel() + _settings.Value.GearScoreSettings.EqualGroupIdBoost;
         }

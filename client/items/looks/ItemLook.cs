@@ -10,6 +10,8 @@ using Korvo.Game.ProfileWindow;
 public abstract class ItemLook : ItemBaseStackable
 {
     protected readonly ArtifactsStorage _artifactsStorage;
+
+    /// <summary>Whether the selected piece has this skin, dye or pattern now.</summary>
     protected bool _isMarked;
 
     string _id = "";
@@ -40,7 +42,6 @@ public abstract class ItemLook : ItemBaseStackable
     protected abstract string DescriptionKey { get; }
     protected abstract long OwnedCount { get; }
 
-    /// <summary>Sets whether the selected piece has this skin, dye or pattern now.</summary>
     public void SetMarkStatus(bool isMarked) => _isMarked = isMarked;
 
     /// <summary>Returns the cost of applying this: one copy if the player owns any, otherwise the price.</summary>

@@ -88,6 +88,7 @@ public class ItemSkin : ItemLook
 
     /// <summary>
     /// Finds the first of these slots that the skin fits. If it fits none of them, returns the first slot of the skin.
+    /// The screen does not offer such skins.
     /// </summary>
     public virtual bool GetUsedSkinSlot(List<string> skinSlots, out string slotType)
     {

@@ -17,6 +17,7 @@ using Korvo.UI;
 [DataRoot("SkinStorage")]
 public sealed class SkinStorage : IDisposable
 {
+    /// <summary>In rubies. The player must always confirm a higher price.</summary>
     const int MaxLowPrice = 49;
 
     readonly DynamicConfig _dynamicConfig;
@@ -84,6 +85,7 @@ public sealed class SkinStorage : IDisposable
     public List<ItemDye> Dyes => All.Dyes;
     public List<ItemShieldPattern> Patterns => All.Patterns;
 
+    /// <summary>The skins for the selected piece, by slot. They depend on the selected transmog.</summary>
     public List<SkinGroup> SkinGroups
     {
         get
@@ -127,7 +129,10 @@ public sealed class SkinStorage : IDisposable
 
     // ---- selected piece ----
 
-    /// <summary>Selects a piece, prepares all lists for it, and marks the customizations that it has now.</summary>
+    /// <summary>
+    /// Selects a piece, prepares all lists for it, and marks the customizations that it has now. For another piece,
+    /// also call <see cref="ClearSelectedData"/>.
+    /// </summary>
     public void SetSkinItemType(ItemArtifact selectedArtifact)
     {
         _selectedArtifact = selectedArtifact;
@@ -135,6 +140,7 @@ public sealed class SkinStorage : IDisposable
 
         foreach (var skin in All.Skins.SelectMany(slot => slot))
         {
+            // In the tables, each skin fits a single slot.
             string usedSlot = skin.CustomizationType.Find(selectedArtifact.UsedSkins.ContainsKey);
             bool isApplied = usedSlot != null && selectedArtifact.UsedSkins[usedSlot].ItemId == skin.ItemId;
             skin.SetMarkStatus(isApplied);
@@ -155,6 +161,8 @@ public sealed class SkinStorage : IDisposable
         string originalIcon = $"{selectedArtifact.GetVisualArtifactConfig()?.Icon}";
         foreach (var clear in TransmogItems.OfType<ItemTransmog_clear>())
             clear.SetIcon(originalIcon);
+
+        // Last, because the groups only contain visible skins, and those with a mark are always visible.
         _skinGroups = [.. selectedArtifact.Config.SkinSlots.Where(All.Skins.Contains).Select(CreateGroup)];
     }
 
@@ -219,7 +227,7 @@ public sealed class SkinStorage : IDisposable
             UpdateSelectedSkin(slot, skin);
     }
 
-    /// <summary>Returns the selected skin of the first of these slots that has one.</summary>
+    /// <summary>Returns the selection for the first of these slots that has one. It can be null.</summary>
     public ItemSkin GetSelectedItem(List<string> slotIds) =>
         slotIds.Find(SelectedSkins.ContainsKey) is { } slot ? SelectedSkins[slot] : null;
 
@@ -264,9 +272,6 @@ public sealed class SkinStorage : IDisposable
 
     SkinCatalogue CreateCatalogue()
     {
-        foreach (var template in _dynamicConfig.ItemSkinTemplate)
-            if (template is { CompatibleSlots: [], Slot.Length: > 0 })
-                template.CompatibleSlots.Add(template.Slot);
         var skins = (
             from template in _dynamicConfig.ItemSkinTemplate
             from slot in template.CompatibleSlots
