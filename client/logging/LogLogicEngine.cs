@@ -24,6 +24,7 @@ public sealed class LogLogicEngine : LogLogicBase
             colour = LogConst.CategoryColor[category];
         string tag = string.IsNullOrEmpty(logParameters.LogTag) ? "" : $"[{logParameters.LogTag}]";
         string command = string.IsNullOrEmpty(logParameters.LogCommand) ? "" : $" {logParameters.LogCommand}:";
+        // The console understands these tags, and hides secrets.
         return $"[<color=#{colour}>{category}</color>]{tag}<b>{command}</b> {message}";
     }
 

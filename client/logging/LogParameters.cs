@@ -2,7 +2,7 @@ namespace Korvo.Logging;
 
 /// <summary>
 /// The destinations, type and names of a log record. The static methods always return the same object, to avoid
-/// garbage. Do not store it, because the next call resets it.
+/// garbage. Do not store it, because the next call resets it. Only for the main thread, like <see cref="VantorLog"/>.
 /// </summary>
 public sealed class LogParameters
 {

@@ -24,6 +24,7 @@ public static class QuibrelLog
     /// <summary>
     /// Starts a session with a new id. The first half of the id stays the same until the program ends.
     /// </summary>
+    /// <param name="OtherParam">The name of the graphics card. The game leaves it empty.</param>
     public static void Init(string ProjectId, string OtherParam, string host)
     {
         Udpclient.Host = host;

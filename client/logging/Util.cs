@@ -9,7 +9,10 @@ public static partial class Util
 {
     public static int ClientTimeInSeconds => (int)Clock.WallClock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>Hides secrets, and replaces characters that the log collector does not support by spaces.</summary>
+    /// <summary>
+    /// Hides secrets, and replaces characters that the log collector does not support by spaces. A second call changes
+    /// nothing.
+    /// </summary>
     public static string XmlFormat(string data) =>
         string.IsNullOrEmpty(data) ? "" : ForbiddenCharacterRegex().Replace(Secrets.Hide(data), " ");
 

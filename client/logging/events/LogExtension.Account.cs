@@ -17,6 +17,7 @@ public static partial class LogExtension
         {
             string[] data = ["af_registration_method", signupMethod];
             Show(SYSTEM, "NewUser", data);
+            // The log collector already has this event from the line above.
             VantorLog.Log(
                 SYSTEM,
                 LogParameters
@@ -68,7 +69,7 @@ public static partial class LogExtension
         public void SendTutorialComplete()
         {
             SendToAttribution(PLAYER_STATE, "af_tutorial_completion", "af_success", "true");
-            FirebaseController.SendCustom("Hard");
+            FirebaseController.SendCustom("Hard"); // The name of the first tutorial in the statistics.
         }
 
         /// <param name="step">The step; -1 is the start and -2 the end of the first tutorial.</param>

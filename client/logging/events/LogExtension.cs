@@ -91,6 +91,17 @@ public static partial class LogExtension
     static string ToTextOrNone(string text) => string.IsNullOrEmpty(text) ? "none" : text;
 
     // ---- sending to the log and the services ----
+    //
+    // An x in brackets depends on the arguments.
+    //
+    //                       log   attribution   analytics   crash reports
+    // Show, LogQuietly       x
+    // SendToAttribution     (x)        x
+    // Send                                          x
+    // Report                 x         x            x
+    // ReportFeatureUse      (x)        x            x             x
+    // ReportPayment          x        (x)           x             x
+    // FirebaseController                                          x
 
     /// <summary>Logs the event, but does not print it to the engine's console.</summary>
     static void LogQuietly(LogCategory category, string command, params string[] data) =>

@@ -36,6 +36,7 @@ public sealed class AppsFlyerController
     /// <param name="values">Null for an event without values.</param>
     internal static void SendEvent(string eventName, IReadOnlyDictionary<string, string> values)
     {
+        // Not recorded here, because EventRecorder receives these events as log records.
         if (OutsideServices.IsStatisticsAllowed)
             Send(() => OutsideServices.Attribution.SendEvent(eventName, values));
     }

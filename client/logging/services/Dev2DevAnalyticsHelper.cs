@@ -14,10 +14,11 @@ public sealed class Dev2DevAnalyticsHelper
     public Dev2DevAnalyticsHelper(Player player)
     {
         _player = player;
-        _ = new Dev2DevHelper(GetDataForAnalytics);
+        _ = new Dev2DevHelper(GetDataForAnalytics); // All events use this object from now on.
     }
 
-    /// <summary>Returns the values in the order of the keys. Unknown keys are skipped.</summary>
+    /// <summary>Returns the values in the given order. Unknown keys are skipped.</summary>
+    /// <param name="currencies">The ids of currencies, and the keys of the power and the level.</param>
     public OrderedDictionary<string, long> GetDataForAnalytics(IReadOnlyList<string> currencies)
     {
         var data = new OrderedDictionary<string, long>();

@@ -107,7 +107,7 @@ public sealed class Dev2DevController
                 resources,
                 context,
             },
-            () => Service.VirtualCurrencyPayment(contextId, context, 1, resources)
+            () => Service.VirtualCurrencyPayment(contextId, context, amount: 1, resources)
         );
 
     public static void SendCurrentBalance(IReadOnlyDictionary<string, long> balance) =>

@@ -12,7 +12,7 @@ public sealed class EventRecorder : LogLogicBase
 {
     static StreamWriter _writer;
 
-    /// <summary>The path of the file. An existing file is overwritten. Set it to null to stop recording.</summary>
+    /// <summary>The path of the file. Setting it starts to record, and overwrites the file. Null stops it.</summary>
     public static string File
     {
         get;
@@ -45,14 +45,13 @@ public sealed class EventRecorder : LogLogicBase
 
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
-        // Recorded here, because the log destination for the attribution service may be muted.
+        // Recorded here, because the log destination for the attribution service may be muted. This calls Write.
         if (logParameters.IsSendAppsFlyer)
             OutsideServices.RecordEventIfAllowed("attribution", logParameters.LogCommand);
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
     {
-        // Recorded here, because the log destination for the attribution service may be muted.
         if (logParameters.IsSendAppsFlyer)
             OutsideServices.RecordEventIfAllowed(
                 "attribution",

@@ -16,7 +16,7 @@ public static class FacebookController
             else
                 OutsideServices.SocialNetwork.Init(
                     onEnd: Started,
-                    onShown: isShown => Clock.TimeScale = isShown ? 1 : 0
+                    onShown: isGameShown => Clock.TimeScale = isGameShown ? 1 : 0
                 );
         });
 
