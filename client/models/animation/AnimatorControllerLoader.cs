@@ -51,6 +51,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         InitializeIfNeed();
     }
 
+    /// <summary>Does nothing until both the injection and Created() have happened, in any order.</summary>
     void InitializeIfNeed()
     {
         if (_isNeedInitialize && _linkSettings != null && _dummyController)
@@ -58,7 +59,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     }
 
     /// <summary>
-    /// Loads a controller for each new model in the <see cref="DummyController"/>. Further calls have no effect.
+    /// Loads a controller for each new model in the <see cref="DummyController"/>. Further calls have no effect,
+    /// because a handler can only subscribe once.
     /// </summary>
     public void Initialize() => GetComponent<DummyController>().IsModelLoaded.Subscribe(OnModelChanged);
 
@@ -75,6 +77,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         IsAnimatorReady.Value = false;
     }
 
+    /// <summary>Loads the controller for the current model.</summary>
     /// <param name="customController">If null, the controller depends on the model.</param>
     public void Initialize(AnimatorController customController, string animatorOverrideName)
     {
@@ -147,7 +150,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         var before = _controllerTask;
         _controllerTask = ResourceManager.Instance.Load<AnimatorController>(reference);
         _controllerTask.OnLoadComplete += AnimatorLoaded;
-        before?.Release();
+        before?.Release(); // Only now, because it may be the same content, which would have to be loaded again.
     }
 
     void AnimatorLoaded(ResourceTask<AnimatorController> task)

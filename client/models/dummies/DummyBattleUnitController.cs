@@ -42,12 +42,13 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
         ApplyScale();
     }
 
+    /// <summary>Scales the whole model, and the weapons in its hands. Staffs keep their own size.</summary>
     public void ApplyScale()
     {
         if (!_parentModelData)
             return;
 
-        SetScale(); // of the whole model
+        SetScale();
         foreach (var part in HeldParts)
         {
             bool isStaff = part.Name.Contains("staff");
@@ -56,6 +57,7 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
         }
     }
 
+    /// <summary>Scales the whole model. If the unit is not known yet, Construct() repeats this.</summary>
     public void SetScale()
     {
         _isNeedApplyScaleAfterConstruct = _battleEntity == null;

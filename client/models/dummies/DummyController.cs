@@ -23,10 +23,16 @@ public class DummyController : Component
     public string AnimatorOverrideName => _modelLoader?.AnimatorOverrideName;
     public Renderer[] BodyParts => [.. _bodyRenderers];
 
+    /// <summary>
+    /// Moves a loaded model into this object, which must be empty. An object from a pool was cleared when it returned;
+    /// any other gets only one model.
+    /// </summary>
     public virtual void SetChildModel(DummyLoader loader)
     {
         _modelLoader = loader;
         var model = loader.ModelObject;
+
+        // The components of this object take over the data from those of the model, such as its bind points.
         foreach (var component in model.Components)
         {
             if (component is IRetargetComponent)

@@ -57,6 +57,7 @@ public sealed partial class ModelLoadData
 
     // ---- colours ----
 
+    /// <summary>Sets the colours of the part, and the effects that show its rarity.</summary>
     public void SetPartColor(string name, SceneObject instance)
     {
         if (FindPart(name) is not { } part)
@@ -138,7 +139,7 @@ public sealed partial class ModelLoadData
         foreach (var renderer in instance.GetComponentsInChildren<MeshRenderer>(includeInactive: false))
         {
             if (renderer.Mesh == null)
-                continue;
+                continue; // SetAdditionalMeshMorph reports this.
             if (!hasCustomMorphs)
                 SetWeight(renderer, FindBlendshapeIndexByLevel(renderer.Mesh, part.BaseMorphLevel), FullWeight);
             foreach (var morph in part.CustomMeshmorphs)
@@ -162,7 +163,7 @@ public sealed partial class ModelLoadData
                 ? ResourceConst.CLOAK_MESHMORPH_NAME
                 : ResourceConst.NO_CLOAK_MESHMORPH_NAME;
 
-            // A custom morph may have set a weight already.
+            // A custom morph may have set a weight already. If the mesh lacks the morph, the weight is 0.
             bool isAlreadySet = renderer.GetMorphWeight(renderer.Mesh.FindMorphIndex(cloak)) != 0;
             if (!isAlreadySet)
                 ApplyMeshMorph(renderer, cloak);
@@ -203,6 +204,7 @@ public sealed partial class ModelLoadData
         {
             float invertsLeft = left.IsInverted ? 1 : 0;
             float invertsRight = right.IsInverted ? 1 : 0;
+            // The engine only uses the first two values.
             material.SetVector("_InvertAndUVSetup", new(invertsLeft, invertsRight, 1, 1));
             SetPatternTexture(material, "_HeraldicTextureA", left);
             SetPatternTexture(material, "_HeraldicTextureB", right);

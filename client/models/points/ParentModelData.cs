@@ -10,6 +10,7 @@ using Korvo.Settings;
 /// </summary>
 public class ParentModelData : Component, IRetargetComponent
 {
+    /// <summary>Whether <see cref="DummyFakeGhostUnitController"/> scales the model. No body changes this.</summary>
     bool _isGetScaleFromDummy = true;
 
     [Authored]
@@ -36,7 +37,8 @@ public class ParentModelData : Component, IRetargetComponent
     /// Returns null if the point does not exist or has no transform. By default, a missing transform is logged.
     /// </summary>
     /// <param name="isNeedGetChildPoint">
-    /// If true, returns the point for parts on a woman's body, unless it is the same as on a man's.
+    /// If true, returns the child point for parts on a woman's body, unless it is the same as on a man's. The caller
+    /// places the part there according to <see cref="GetAdditionalChildData"/>.
     /// </param>
     public virtual Transform GetPoint(string name, bool canBeEmpty = false, bool isNeedGetChildPoint = false)
     {
