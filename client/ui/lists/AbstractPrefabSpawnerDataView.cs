@@ -2,7 +2,12 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Base class of all lists that are bound to data.</summary>
+/// <summary>Base class of the lists that are bound to data.</summary>
+/// <remarks>
+/// Use <see cref="PrefabsDataView"/> for a short list, <see cref="PoolPrefabsDataView"/> if its objects often appear
+/// and disappear, and <see cref="GridCarouselDataView"/> for a list of any length that scrolls. They take the templates
+/// of their elements from a <see cref="PrefabsCollection"/>.
+/// </remarks>
 public abstract class AbstractPrefabSpawnerDataView : AbstractDataView, IPrefabSpawner, IPrefabCollectionOwner
 {
     public abstract event Action OnCompleteUpdate;

@@ -6,7 +6,7 @@ using Korvo.Engine;
 
 /// <summary>
 /// The placeholders with which a list fills the rest of its visible area. They are created once, and then only shown
-/// and hidden.
+/// and hidden. Older names call them dummies, but they have nothing to do with the dummies of units.
 /// </summary>
 sealed class Placeholders
 {
@@ -49,23 +49,23 @@ sealed class Placeholders
     }
 
     /// <summary>How many placeholders a grid needs to fill the visible area.</summary>
-    public static int CountMissing(Grid grid, Vector2 view, int count, bool isStrict)
+    public static int CountMissing(Grid grid, Vector2 view, int count, bool areRowsStrict)
     {
-        int rows = GetFittingCount(axis: 1, isStrict);
-        int columns = GetFittingCount(axis: 0, strict: true); // A row only has whole cells.
+        int rows = GetFittingCount(axis: 1, areRowsStrict);
+        int columns = GetFittingCount(axis: 0, isStrict: true); // A row only has whole cells.
         if (columns < 1)
             return 0;
 
         rows = Math.Max(rows, (count + columns - 1) / columns);
         return rows < 1 ? 0 : rows * columns - count;
 
-        int GetFittingCount(int axis, bool strict)
+        int GetFittingCount(int axis, bool isStrict)
         {
             var fixedCount = axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount;
             if (grid.Constraint == fixedCount)
                 return grid.ConstraintCount;
             float padding = axis == 0 ? grid.Padding.Left + grid.Padding.Right : grid.Padding.Top + grid.Padding.Bottom;
-            return Placeholders.CountFitting(view[axis], grid.CellSize[axis], grid.Spacing[axis], padding, strict);
+            return CountFitting(view[axis], grid.CellSize[axis], grid.Spacing[axis], padding, isStrict);
         }
     }
 

@@ -27,9 +27,16 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         public bool IsRemoved;
     }
 
+    PrefabsCollection collection;
+
+    [Authored("spawner")]
+    string _spanwerName = "";
+
+    [Authored]
+    bool _registerChildTransforms;
+
     [Unused, Optional]
     Transform parent;
-    PrefabsCollection collection;
 
     [Unused]
     bool _forceRebuildLayout;
@@ -37,6 +44,13 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     [Unused]
     int _siblingOffset;
 
+    [Unused]
+    bool _useComplexDataTypeAlgorithm;
+
+    /// <summary>
+    /// Whether placeholders fill the rest of the visible area. The template must also set how to count them, with one
+    /// of the fields below.
+    /// </summary>
     [Authored("empty")]
     FillEmptySpaceType _fillEmptyType;
 
@@ -59,29 +73,19 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     bool _overrideDummyCount;
     string _dummyCount = "";
 
-    [Authored("spawner")]
-    string _spanwerName = "";
-
-    [Authored]
-    bool _registerChildTransforms;
-
     [Unused]
-    bool _useComplexDataTypeAlgorithm;
+    int _innerDummyCount;
 
     readonly List<Element> _elements = [];
     readonly Placeholders _placeholders = new();
     int _waiting;
-
-    [Unused]
-    int _innerDummyCount;
-
     bool _firstSetSuccess;
     UIMessenger _uiMessenger;
     PrefabCollectionController _prefabCollectionController;
     readonly ElementPlaces _elementPlaces;
 
     /// <summary>The named objects that this list has registered. The keys do not include the list's own name.</summary>
-    readonly Dictionary<string, RectTransform> _places = [];
+    readonly Dictionary<string, RectTransform> _namedObjects = [];
 
     public override event Action OnCompleteUpdate;
     public override event Action<int, SceneObject> OnObjectAdded;
@@ -137,6 +141,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     protected override void Destroyed()
     {
         base.Destroyed();
+        // The names disappear with the window, or the list around this one has already unregistered them.
         OnObjectRemoved -= UnsubscribeFromTransformDataView;
         ClearPreviousData();
         _placeholders.Release();
@@ -182,12 +187,12 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         while (_elements.Count > position)
             Remove(_elements.Count - 1);
 
-        FillEmptyPlaces();
+        UpdatePlaceholders();
         _firstSetSuccess = true;
         if (_waiting == 0)
-            Faults.InvokeHandlers(OnCompleteUpdate, $"A handler of OnCompleteUpdate of the list \"{Name}\" failed");
+            Faults.InvokeHandlers(OnCompleteUpdate, Name);
         if (isDownloaded)
-            LoadComplete(this);
+            LoadComplete(this); // The window only waits for downloads.
     }
 
     // For a dictionary, each element shows an entry, with Key and Value.
@@ -262,16 +267,16 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             return;
         StopWaitingFor(element);
         if (task.Handle.Result is { IsAlive: true } instance)
-            Place(element, instance);
+            AddInstance(element, instance);
         else
             DataViewLog.Error($"Cannot create prefab {task.Name}");
         if (_waiting == 0)
-            Faults.InvokeHandlers(OnCompleteUpdate, $"A handler of OnCompleteUpdate of the list \"{Name}\" failed");
+            Faults.InvokeHandlers(OnCompleteUpdate, Name);
         if (_forceRebuildLayout && Object.Rect)
             UiLayout.RebuildNow(Object.Rect);
     }
 
-    void Place(Element element, SceneObject instance)
+    void AddInstance(Element element, SceneObject instance)
     {
         int position = _elements.IndexOf(element);
         int siblingIndex = _siblingOffset;
@@ -296,13 +301,13 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             if (Container is RectTransform container)
                 UiLayout.RebuildNow(container); // This sets the size of the element.
             _placeholders.SetElementSize(instance.Rect.Size);
-            FillEmptyPlaces();
+            UpdatePlaceholders();
         }
     }
 
     // ---- placeholders ----
 
-    void FillEmptyPlaces()
+    void UpdatePlaceholders()
     {
         bool isTooEarly = _layoutGroup && !_placeholders.IsElementMeasured && _elements.Count > 0;
         if (!IsNeedFillEmptySpace || !IsCollectionHaveDummyPrefab || isTooEarly)
@@ -343,21 +348,21 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             instance.GetComponentsInChildren<IPrefabSpawner>()
         );
         // Compares the objects and not the names, because another element may already use the last name of this one.
-        foreach (var (name, place) in _places.ToArray())
-            if (!place || place.IsChildOf(instance.Transform))
+        foreach (var (name, named) in _namedObjects.ToArray())
+            if (!named || named.IsChildOf(instance.Transform))
                 UnregisterRectTransformName(name);
     }
 
     void UpdateRectTransformName(string name, RectTransform transform)
     {
-        _places[name] = transform;
+        _namedObjects[name] = transform;
         if (_spanwerName != "")
             RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
     }
 
     void UnregisterRectTransformName(string name)
     {
-        _places.Remove(name);
+        _namedObjects.Remove(name);
         UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
     }
 

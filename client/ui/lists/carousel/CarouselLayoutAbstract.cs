@@ -4,9 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Component of a scroll view's content that arranges the elements of a carousel: either one after another (for
-/// <see cref="CarouselDataView"/>), or by their index in a list of known length (for
-/// <see cref="GridCarouselDataView"/>).
+/// Component of a scroll view's content that arranges the elements of a carousel. The two carousels use different
+/// halves of it.
 /// </summary>
 public abstract class CarouselLayoutAbstract : Component
 {
@@ -48,13 +47,13 @@ public abstract class CarouselLayoutAbstract : Component
         _aligmentLogic.SetAligment(_aligment);
     }
 
-    // ---- one after another ----
+    // ---- for CarouselDataView: one after another ----
 
     /// <summary>The elements in the order in which they are shown.</summary>
     public List<RectTransform> Children { get; } = [];
 
     /// <summary>
-    /// The size of the area that the elements cover. Its sign shows the direction in which they are arranged.
+    /// The size of the area that the elements cover, despite the name. The height is negative if they run upwards.
     /// </summary>
     public abstract Vector2 GetMargin();
     public abstract void AddToLast(RectTransform lastRect);
@@ -73,7 +72,7 @@ public abstract class CarouselLayoutAbstract : Component
         element.OnSizeChanged += RefreshObjects;
     }
 
-    // ---- by index ----
+    // ---- for GridCarouselDataView: by index, in a list of known length; CarouselLayout does not support this ----
 
     public virtual void SetApproximateContentSize(int elementsCount) { }
 

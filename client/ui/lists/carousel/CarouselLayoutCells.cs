@@ -26,6 +26,11 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected Vector2 _realElementSize;
     protected int _elementsCount;
     protected int _dummyCount;
+
+    /// <summary>
+    /// The elements by their index. Those that are arranged one after another are in <see
+    /// cref="CarouselLayoutAbstract.Children"/>.
+    /// </summary>
     protected readonly Dictionary<int, RectTransform> _childrens = [];
     readonly Dictionary<int, RectTransform> _dummies = [];
     (int Row, int Column) _firsElementGridPosition;
@@ -87,6 +92,9 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     protected override void Created() => Init();
 
+    /// <summary>
+    /// Called by Created and by <see cref="SetApproximateContentSize"/>, because either can come first.
+    /// </summary>
     void Init()
     {
         if (_isInited)
@@ -206,6 +214,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     // ---- one after another ----
 
+    /// <param name="by">1 or -1.</param>
     (int Row, int Column) Step((int Row, int Column) from, int by)
     {
         var (line, place) = IsVertical ? from : (from.Column, from.Row);

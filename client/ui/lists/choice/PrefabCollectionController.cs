@@ -60,8 +60,8 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
         return entry.DefaultName;
     }
 
-    // Loops instead of lambdas, here and below: scrolling lists call this for every element, and must not allocate
-    // memory.
+    // Loops instead of lambdas, here and below. Scrolling lists call these methods for every element, and a lambda
+    // would allocate memory each time, even for the many classes without rules.
     static bool HasTemplate(PrefabsCollection.PrefabMeta[] table, string name)
     {
         foreach (var line in table)

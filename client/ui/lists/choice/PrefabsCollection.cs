@@ -45,6 +45,10 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
     static bool IsSet(ContentReference reference) => reference != null && reference.RuntimeKeyIsValid();
 
     /// <summary>Starts to create the template for an object. Returns null if there is none.</summary>
+    /// <param name="useComplexDataTypeAlgorithm">
+    /// If true, variants without a template in this table are skipped, and the next one that matches the object is
+    /// chosen.
+    /// </param>
     public ResourceTask<SceneObject> GetObject(
         object data,
         Transform parent,
@@ -98,7 +102,10 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
             : data;
     }
 
-    /// <summary>True for every object, as soon as the table has any entry.</summary>
+    /// <summary>
+    /// Whether another variant of an object may need another template. If the table is empty, all objects have the
+    /// default template.
+    /// </summary>
     public bool IsCollectionContainTargetVariant(
         object data,
         PrefabCollectionController prefabCollectionController,

@@ -19,7 +19,7 @@ public sealed partial class GridCarouselDataView
     /// </summary>
     const float EndTolerance = 30;
 
-    /// <summary>The scroll position of the last step.</summary>
+    /// <summary>The scroll position of the last step. Smaller steps leave it, so that they add up.</summary>
     Vector2 lastScrollValue;
 
     /// <summary>The scroll position for which the range was last calculated.</summary>
@@ -76,7 +76,7 @@ public sealed partial class GridCarouselDataView
         }
 
         if (_animationSequence == null)
-            _isPinnedToEnd = GetPinnedStatus();
+            _isPinnedToEnd = GetPinnedStatus(); // Before this step. IsAtEnd uses the current position.
         lastScrollValue = value;
         UpdateRequiredElements(value);
         Faults.InvokeHandlers(OnScrollChanged, value[Axis], Name);
@@ -137,7 +137,8 @@ public sealed partial class GridCarouselDataView
     void PlayScroolAnimation(float place)
     {
         _scrollRect.AcceptsInput = false;
-        float seconds = Math.Clamp(Math.Abs(place - Content.AnchoredPosition[Axis]) / 1000 * 0.1f, 0.35f, 0.7f);
+        float distance = Math.Abs(place - Content.AnchoredPosition[Axis]);
+        float seconds = Math.Clamp(distance / 10_000, 0.35f, 0.7f);
         _animationSequence = Tween
             .To(() => Content.AnchoredPosition[Axis], MoveContentTo, place, seconds, Ease.Linear)
             .Unscaled()
@@ -198,10 +199,13 @@ public sealed partial class GridCarouselDataView
 
     // ---- restoring the position ----
 
-    /// <summary>Sets a function that restores the scroll position in the next update.</summary>
+    /// <summary>
+    /// Sets a function that restores the scroll position in the next update. Only for <see cref="CarouselLayoutFlex"/>.
+    /// </summary>
     /// <param name="correction">
     /// Receives the lengths of the content and of the view. Returns whether it has a stored position, and the distance
-    /// of that position from the start. If it has none, the list scrolls to its end.
+    /// of that position from the start. If it has none, the list scrolls to its end, and the distance must be that of
+    /// the end.
     /// </param>
     public void SetScrollCorrectionMethod(
         Func<float, float, (bool isInitaialized, float lastContentPostion)> correction

@@ -19,7 +19,8 @@ public sealed class PoolPrefabsDataView : PooledListDataView
     bool _resetElementsPosition;
 
     /// <summary>
-    /// The elements for the first objects, in the same order. The elements for the other objects are still loading.
+    /// The elements that show the first objects of <see cref="PooledListDataView._carouselData"/>, in the same order.
+    /// The elements for the other objects are still loading.
     /// </summary>
     readonly List<Placed> _dataList = [];
 
@@ -41,13 +42,14 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         IEnumerable things = obj switch
         {
             IList list => list,
-            IDictionary map => map.Values,
+            IDictionary map => map.Values, // PrefabsDataView shows the entries instead.
             null => Array.Empty<object>(),
             _ => new[] { obj },
         };
         SetItems(things);
         _carouselData.RemoveAll(item => GetPoolByType(item) == null);
         UpdateRequiredElements();
+        // For the elements that have stayed. New ones already show their objects.
         for (int i = 0; i < _dataList.Count; i++)
             Bind(_dataList[i].Element, _carouselData[i]);
     }
@@ -61,13 +63,14 @@ public sealed class PoolPrefabsDataView : PooledListDataView
             _dataList.RemoveAt(count);
             RaiseRemoved(count, _cachedItems[^1].Element);
         }
+        // Raises no OnObjectRemoved, because OnObjectAdded follows for the same positions.
         if (IsAnyOfAnotherType())
             ReturnAll(_dataList);
         _isAllLoaded = false;
         PlaceElements();
         ReturnAll(_cachedItems);
         if (!IsWaiting)
-            RaiseComplete();
+            RaiseComplete(); // Needed if no element was missing. Otherwise, it repeats the event of the last one.
     }
 
     bool IsAnyOfAnotherType()
@@ -80,12 +83,12 @@ public sealed class PoolPrefabsDataView : PooledListDataView
                 return true;
             if (was == now)
                 continue;
-            bool hasVariant = _collection.IsCollectionContainTargetVariant(
+            bool mayNeedOtherTemplate = _collection.IsCollectionContainTargetVariant(
                 _carouselData[i],
                 _prefabCollectionController,
                 _useComplexDataTypeAlgorithm
             );
-            if (hasVariant)
+            if (mayNeedOtherTemplate)
                 return true;
         }
         return false;

@@ -14,7 +14,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// <summary>If an element has loaded in this frame, how many more can be created in the same frame.</summary>
     const int MAX_OBJECTS_PER_FRAME = 1;
 
-    /// <summary>The maximum number of available elements that are placed in one call.</summary>
+    /// <summary>The maximum number of available elements that are placed in one call. No list needs more.</summary>
     protected const int MaxPerPass = 1001;
 
     /// <summary>An element, and the type of object for which it was taken from its pool.</summary>
@@ -31,7 +31,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected bool _useComplexDataTypeAlgorithm;
 
     /// <summary>
-    /// A copy of the list from the last update, because models can change their lists while elements are still loading.
+    /// The objects of the list. They are copied, because models can change their lists while elements are still
+    /// loading.
     /// </summary>
     protected readonly List<object> _carouselData = [];
     protected PrefabCollectionController _prefabCollectionController;
@@ -42,6 +43,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// </summary>
     protected readonly List<Placed> _cachedItems = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
+
+    /// <summary>The pools by the class or variant for which the collection names their template.</summary>
     readonly Dictionary<string, Pool> _loadedPools = [];
     readonly HashSet<Pool> _failedPools = [];
     Pool _defaultPool;
@@ -49,7 +52,9 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// <summary>The pool whose element has just loaded, while that element is being placed; otherwise null.</summary>
     Pool _deliveringPool;
 
-    /// <summary>The element that has just loaded; null as soon as it is used.</summary>
+    /// <summary>
+    /// The element that has just loaded. Its pool offers it like a free one; null as soon as this list has taken it.
+    /// </summary>
     UICarouselPoolMediator _loadedElement;
     int _createdInFrame;
     readonly ElementPlaces _elementPlaces;
@@ -156,7 +161,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         if (pool.GetObject() is not { } element)
             return null;
         if (element == _loadedElement)
-            _loadedElement = null; // Tells OnElementLoaded that the element is used.
+            _loadedElement = null;
 
         element.Object.SetActive(true);
         return element;
@@ -193,8 +198,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     }
 
     /// <summary>
-    /// Returns false if the element was not used, because the list has changed while it was loading. The element then
-    /// goes to its pool.
+    /// Places elements, usually including the one that has loaded. Returns false if it was not used, because the list
+    /// has changed in the meantime. It then stays in its pool.
     /// </summary>
     bool OnElementLoaded(Pool pool, UICarouselPoolMediator element)
     {
@@ -210,7 +215,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         {
             _deliveringPool = null;
         }
-        return _loadedElement == null;
+        bool isUsed = _loadedElement == null;
+        return isUsed;
     }
 
     /// <summary>Places the elements that are available now, and requests the next missing one.</summary>
