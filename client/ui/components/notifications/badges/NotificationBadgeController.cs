@@ -11,8 +11,8 @@ using Korvo.Remote;
 
 /// <summary>
 /// The badges that lead the player to what he has not seen yet, in one list: those of the server and those of the
-/// client's sources. A badge has a type and a path. Every object along the path shows the badge, but only the last one
-/// can mark it as read.
+/// client's sources. A badge has a type and a path. Every object along the path shows the badge, and so does everything
+/// inside the last one, but only the last one can mark it as read.
 /// </summary>
 public sealed class NotificationBadgeController(
     INotificationSource[] notificationSources,
@@ -21,7 +21,7 @@ public sealed class NotificationBadgeController(
     RemoteCommunication remoteCommunication
 ) : IInitializable, IDisposable
 {
-    /// <summary>The sources that are in use: all of them after the initialization, none after the disposal.</summary>
+    /// <summary>The sources to which this service is subscribed.</summary>
     readonly List<INotificationSource> _clientNotificationSources = [];
     readonly List<NotificationBadgeData> _badgeData = [];
     List<NotificationBadgeData> _serverNotifications = [];
@@ -35,7 +35,7 @@ public sealed class NotificationBadgeController(
         foreach (var source in notificationSources)
         {
             source.OnSourceUpdated += Rebuild;
-            _clientNotificationSources.Add(source); // Used until Dispose empties this list.
+            _clientNotificationSources.Add(source);
         }
         gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdate);
     }
@@ -85,6 +85,9 @@ public sealed class NotificationBadgeController(
         });
     }
 
+    /// <summary>
+    /// Also raises the message for templates. It is for badges that the server has sent, or that were marked as read.
+    /// </summary>
     void NotifyChanged()
     {
         ScheduleOnChanged();
@@ -132,35 +135,36 @@ public sealed class NotificationBadgeController(
 
     // ---- marking as read ----
 
-    public void Unmark(NotificationBadgeType type, string staticId) =>
-        MarkAsRead(
-            RemoveBadges(
-                type,
-                [
-                    [staticId],
-                ]
-            )
-        );
+    /// <summary>Marks the badge with this path as read.</summary>
+    /// <param name="staticId">The only id in the path.</param>
+    public void Unmark(NotificationBadgeType type, string staticId)
+    {
+        List<string> path = [staticId];
+        MarkAsRead(TakeBadges(type, [path]));
+    }
 
+    /// <summary>Marks the badges of an object as read.</summary>
     public void Unmark(NotificationBadgeType type, INotificationBadge badge) =>
-        MarkAsRead(GetNotificationUidsForSendToServer(type, badge));
+        MarkAsRead(TakeBadges(type, GetAllHierarchies(badge)));
 
-    /// <summary>Marks badges of the server as read in a single request. Those of the client's sources stay.</summary>
+    /// <summary>
+    /// Marks the badges of several objects as read, in a single request. This is only for badges of the server: those
+    /// of the client's sources return with the next rebuild.
+    /// </summary>
     public void Unmark(NotificationBadgeType type, IEnumerable<INotificationBadge> badges) =>
-        SendToServer([.. badges.SelectMany(badge => GetNotificationUidsForSendToServer(type, badge))]);
+        SendToServer([.. badges.SelectMany(badge => TakeBadges(type, GetAllHierarchies(badge)))]);
 
     public void ReadAllMailNotifications() =>
         SendToServer(_serverNotifications.FindAll(record => record.Type == NotificationBadgeType.MAIL));
 
-    /// <summary>
-    /// Removes the badges of an object from the list and returns them. The next rebuild adds them again.
-    /// </summary>
+    [Unused]
     public List<NotificationBadgeData> GetNotificationUidsForSendToServer(
         NotificationBadgeType type,
         INotificationBadge badge
-    ) => RemoveBadges(type, GetAllHierarchies(badge));
+    ) => TakeBadges(type, GetAllHierarchies(badge));
 
-    List<NotificationBadgeData> RemoveBadges(NotificationBadgeType type, List<List<string>> paths) =>
+    /// <summary>Removes badges from the list and returns them. The next rebuild adds them again.</summary>
+    List<NotificationBadgeData> TakeBadges(NotificationBadgeType type, List<List<string>> paths) =>
         [.. paths.Select(path => TryUnmark(type, path)).Where(record => record != null)];
 
     NotificationBadgeData TryUnmark(NotificationBadgeType type, List<string> path)
@@ -199,7 +203,7 @@ public sealed class NotificationBadgeController(
             {
                 if (reply.Error != ServerError.OK)
                     VantorLog.LogError(LogCategory.UI, reply.Error);
-                NotifyChanged();
+                NotifyChanged(); // Also after an error, because the badges may have been taken out of the list.
             }
         );
     }
