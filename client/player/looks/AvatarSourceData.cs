@@ -39,6 +39,7 @@ public sealed class AvatarSourceData
         set => _photoPresetId = value;
     }
 
+    /// <summary>Returns only the model string.</summary>
     public string GetModelNameForLoad() => _modelName;
 
     /// <summary>Returns null if the unit is not a hero.</summary>

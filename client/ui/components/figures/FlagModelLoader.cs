@@ -7,7 +7,9 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>Loads the flag of a rarity. The previous flag stays visible until the new one has loaded.</summary>
+/// <summary>
+/// Loads the flag of a rarity. The previous flag stays visible until the new one has loaded, or if the rarity has none.
+/// </summary>
 sealed class FlagModelLoader(Action<SceneObject> place)
 {
     string _currentFlagModel;
@@ -37,6 +39,7 @@ sealed class FlagModelLoader(Action<SceneObject> place)
 
     void Loaded(ResourceTask<SceneObject> task)
     {
+        // A flag that has failed is not tried again: its file is damaged, because all flags are downloaded before.
         if (task != _loading || task.Handle.Result is not { } flag)
             return;
         _shown?.Release();

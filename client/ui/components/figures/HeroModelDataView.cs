@@ -13,6 +13,10 @@ using Korvo.Settings.Models;
 /// Shows the animated 3D model of an <see cref="AvatarSourceData"/>. The previous model stays visible until the new one
 /// is ready.
 /// </summary>
+/// <remarks>
+/// A new model loads at a hidden position. Then its animator controller loads and poses it, and it moves to its place.
+/// With cloth physics, it stays invisible until its clothes have settled. Only then is the previous model released.
+/// </remarks>
 public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 {
     const float ClothSettlingSeconds = 0.05f;
@@ -42,7 +46,11 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
     AvatarSourceData _currentAvatarSourceData;
+
+    /// <summary>The newest model, which may not be ready yet.</summary>
     DummyLoader _currentLoader;
+
+    /// <summary>The model that stays visible until the newest one is ready; otherwise null.</summary>
     DummyLoader _oldModelLoader;
     bool _isNeedSynchronizeAnimatorStateAfterUpdateModel;
     (int Hash, float Time)? _stateAfterLoad;
@@ -142,6 +150,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         );
     }
 
+    /// <summary>Makes a loaded model the newest one, and prepares it.</summary>
     void UseModel(DummyLoader loader)
     {
         StopPreparingModel();
@@ -154,30 +163,29 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         _currentLoader = loader;
 
         var dummy = loader.DummyObject;
-        dummy.Transform.SetParent(_heroPlaceholder);
+        dummy.Transform.SetParent(_heroPlaceholder); // The screen may have set another one since.
         if (_useSortingLayer)
             ModelSorting.Apply(dummy, this, _sortingOrderInLayer);
 
         AnimatorControllerLoader = dummy.GetComponent<AnimatorControllerLoader>();
         AnimatorControllerLoader.Initialize();
         if (AnimatorControllerLoader.IsAnimatorLoaded)
-            WaitForNextFrame();
+            OnControllerLoaded();
         else
-            AnimatorControllerLoader.OnControllerLoaded += WaitForNextFrame;
+            AnimatorControllerLoader.OnControllerLoaded += OnControllerLoaded;
     }
 
-    void WaitForNextFrame()
+    // Waits for a frame, so that the animator can pose the model before the old one is released.
+    void OnControllerLoaded()
     {
-        AnimatorControllerLoader.OnControllerLoaded -= WaitForNextFrame;
-        _waits.Add(Clock.NextFrame(ControllerLoaded, AnimatorControllerLoader));
+        AnimatorControllerLoader.OnControllerLoaded -= OnControllerLoaded;
+        _waits.Add(Clock.NextFrame(ReplaceOldModel, AnimatorControllerLoader));
     }
 
-    void ControllerLoaded()
+    void ReplaceOldModel()
     {
-        if (!AnimatorControllerLoader.IsAnimatorLoaded)
-            return;
-
-        // Reads the state now, because the old model may be released before the new one is ready.
+        // Read now, because the old model may be released before the new one is ready. Without an old model, the hash
+        // is 0, which belongs to no state and has no effect.
         var old = _isNeedSynchronizeAnimatorStateAfterUpdateModel
             ? _oldModelLoader?.DummyObject.GetComponent<AnimatorControllerLoader>()
             : null;
@@ -235,7 +243,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     /// </summary>
     void StopPreparingModel()
     {
-        AnimatorControllerLoader?.OnControllerLoaded -= WaitForNextFrame;
+        AnimatorControllerLoader?.OnControllerLoaded -= OnControllerLoaded;
         ResetSubscriptions(ref _waits);
     }
 
