@@ -12,9 +12,13 @@ public class DateTimeDataView : FormattedTextDataView
     [Authored("runs")]
     bool _isNeedUpdateEverySecond;
 
+    /// <summary>
+    /// If this is not 0, the countdown stops at this number of seconds, and never updates <see cref="_updateContext"/>.
+    /// </summary>
     [Authored("least")]
     int _minSecondsShow;
 
+    /// <summary>If true, the time counts up, unless it starts at 0.</summary>
     [Authored("up")]
     bool _isNeedIncreaseTime;
 
@@ -29,7 +33,7 @@ public class DateTimeDataView : FormattedTextDataView
     ContextDataViewModel _updateContext;
 
     /// <summary>The time that is shown now.</summary>
-    protected TimeSpan Remaining => _currentTime;
+    protected TimeSpan CurrentTime => _currentTime;
 
     /// <summary>The time from the data, despite the name.</summary>
     TimeSpan _elapsedTime;
@@ -93,9 +97,20 @@ public class DateTimeDataView : FormattedTextDataView
     void UpdateTime()
     {
         var passed = Clock.WallClock.GetUtcNow() - timestamp;
-        var span = _isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed + GetCorrection();
+        TimeSpan span;
+        if (_isNeedIncreaseTime)
+        {
+            span = _elapsedTime + passed;
+        }
+        else
+        {
+            StretchLastSeconds();
+            span = _elapsedTime - passed + _correctionTime;
+        }
         if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow)
             span = TimeSpan.FromSeconds(_minSecondsShow);
+
+        // Seconds is 0 between 1 and -1. So a countdown ends one second late, and the server has time to finish.
         if (span.Seconds == _currentTime.Seconds)
             return;
 
@@ -113,12 +128,12 @@ public class DateTimeDataView : FormattedTextDataView
         _shownPart = GetShownPart(span);
     }
 
-    TimeSpan GetCorrection()
+    void StretchLastSeconds()
     {
         if (!_isNeedLastSecondsCorrection || _currentTime >= LastSeconds)
-            return _correctionTime;
-        _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.Delta);
-        _correctionTime = _correctionTime < Second ? _correctionTime : Second;
-        return _correctionTime;
+            return;
+        _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.UnscaledDelta);
+        if (_correctionTime > Second)
+            _correctionTime = Second;
     }
 }

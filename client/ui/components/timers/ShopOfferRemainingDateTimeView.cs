@@ -43,5 +43,5 @@ public sealed class ShopOfferRemainingDateTimeView : DateTimeDataView
             UpdateVisibility();
     }
 
-    void UpdateVisibility() => _visualParent.SetActive(Remaining > TimeSpan.Zero);
+    void UpdateVisibility() => _visualParent.SetActive(CurrentTime > TimeSpan.Zero);
 }

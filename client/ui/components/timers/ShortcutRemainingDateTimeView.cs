@@ -43,7 +43,7 @@ public sealed class ShortcutRemainingDateTimeView : DateTimeDataView
 
     protected override void LateFrame()
     {
-        if (_event != null && Remaining <= TimeSpan.Zero)
+        if (_event != null && CurrentTime <= TimeSpan.Zero)
             _gameMessenger.RaiseEvent(new EventEndedSignal { Event = _event });
     }
 }

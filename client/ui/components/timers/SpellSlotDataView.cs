@@ -36,7 +36,10 @@ public abstract class SpellSlotDataView : AbstractDataView
         _activeSelectionBorder.Object.SetActive(activeBorder);
     }
 
-    /// <summary>Adds the flash to the end of a sequence, and remembers the sequence as the current animation.</summary>
+    /// <summary>
+    /// Adds the flash to the end of a sequence, and remembers the sequence as the current animation. The border stays
+    /// smaller until the next cooldown starts.
+    /// </summary>
     protected Sequence AppendFlash(Sequence sequence) =>
         _animationSequence = sequence
             .Append(_activeSelectionBorder.ScaleTo(1.15f, FlashTime, Ease.InSine))
