@@ -89,6 +89,8 @@ public static class UIEvents
         public const string PROFILE_INVENTORY_CLOSED = "ProfileInventoryClosed";
         public const string SHOW_SIDE_MENU = "ShowSideMenu";
         public const string HIDE_SIDE_MENU = "HideSideMenu";
+
+        /// <summary>The side menu starts to close. SIDE_MENU_WAS_HIDDEN follows when it has closed.</summary>
         public const string ON_SIDE_MENU_HIDDEN = "OnSideMenuHidden";
         public const string SIDE_MENU_CREATED = "SideMenuCreated";
         public const string SIDE_MENU_REMOVED = "SideMenuRemoved";

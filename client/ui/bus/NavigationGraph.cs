@@ -28,6 +28,7 @@ public sealed class NavigationGraph : Component
     void ActivateGraph(NavGraph graph)
     {
         Graph = graph;
+        // The avoided loop leads from a node to itself.
         Graph.LoopAvoided += (node, eventName) =>
             VantorLog.PrecreatedLogs.SendNavigationInfinityNodeLoopLog(node.Name, node.Name, eventName);
         Graph.Activate();

@@ -3,11 +3,15 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Rebuilds the layout of some rectangles, the inner ones first, and then raises an event. Several requests in one
-/// frame cause only one rebuild.
+/// Rebuilds the layout of some rectangles, and then raises an event. Several requests in one frame cause only one
+/// rebuild.
 /// </summary>
 public sealed class LayoutChangeTracker : Component
 {
+    /// <summary>
+    /// In the order of the rebuild. Inner rectangles must come before those that contain them, because their size
+    /// matters there.
+    /// </summary>
     public List<RectTransform> TransformsForRebuild = [];
 
     /// <summary>If true, the layout is rebuilt in the frame of the request, not in the next one.</summary>
@@ -20,6 +24,7 @@ public sealed class LayoutChangeTracker : Component
     bool isNeedRebuild;
     int _frameIndex;
 
+    /// <summary>Requests a rebuild. A request in every frame could postpone it again and again.</summary>
     public void OnLayoutChange()
     {
         isNeedRebuild = true;
@@ -41,7 +46,7 @@ public sealed class LayoutChangeTracker : Component
 
         isNeedRebuild = false;
         foreach (var rect in TransformsForRebuild)
-            UiLayout.RebuildNow(rect);
+            UiLayout.RebuildNow(rect); // Ignores destroyed ones.
         LayoutChanged?.Invoke();
     }
 }

@@ -29,7 +29,7 @@ public sealed class ResourceCollector : Component
         _itemFactory = itemFactory;
     }
 
-    // Unblocks the button, because the reply to the last request may have been lost with the connection.
+    // Allows new requests, because the reply to the last one may have been lost with the connection.
     protected override void OnEnabled() => _isRequestInProcess = false;
 
     public void Collect(CityHouse house)
@@ -49,6 +49,7 @@ public sealed class ResourceCollector : Component
         _controller.CollectResourcesRequest(house.Type, resource.Config.Id, OnReply);
     }
 
+    // The controller has already shown an error.
     void OnReply(RemoteModel reply)
     {
         _isRequestInProcess = false;

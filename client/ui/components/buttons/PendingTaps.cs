@@ -19,7 +19,8 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
     const double SpinnerDelay = 0.3;
 
     /// <summary>
-    /// The maximum time for which a button is blocked. The heartbeat gives up a silent server after the same time.
+    /// The maximum time for which a button is blocked. After the same time, <see cref="WebSocketClient"/> gives up a
+    /// silent server, so no reply can follow.
     /// </summary>
     const double MaxWaitSeconds = 30;
 
@@ -62,7 +63,9 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
         }
     }
 
-    /// <summary>A click whose request is pending. Each click has its own object.</summary>
+    /// <summary>
+    /// A pending request of a click. If a click has sent several, their spinners appear together and look like one.
+    /// </summary>
     sealed class Tap(Button button, RemoteDataPackage request, double time)
     {
         ResourceTask<SceneObject> _spinner;

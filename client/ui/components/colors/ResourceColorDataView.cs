@@ -54,7 +54,7 @@ public class ResourceColorDataView : AbstractDataView
         _sourceColor ??= _targetText.Color;
         base.Created();
 
-        // Without a data name, the view must register under a name of its own.
+        // The view model lists its handlers by data name. This view has none, so it makes up a unique one.
         _updateName = nameof(ResourceColorDataView) + _idGenerator++;
         _subDataModel.OrNull()?.AddOnUpdate(_updateName, ViewModelUpdated);
     }
@@ -72,7 +72,8 @@ public class ResourceColorDataView : AbstractDataView
     public void ChangeSourceColor(Color newColor)
     {
         _sourceColor = newColor;
-        if (_updateName != null)
+        bool isCreated = _updateName != null;
+        if (isCreated)
             UpdateData();
     }
 
@@ -84,7 +85,10 @@ public class ResourceColorDataView : AbstractDataView
             _targetText.Color = isOk ? GetSourceColor() : _negativeColor;
     }
 
-    /// <summary>Whether the player has enough, or has room for more; null for items that cannot be checked.</summary>
+    /// <summary>
+    /// Whether the player has enough, or has room for more; null for items that cannot be checked. Craft boosters are
+    /// compared with their limit in both modes.
+    /// </summary>
     bool? IsEnoughOrFits(ItemBase item) =>
         item switch
         {

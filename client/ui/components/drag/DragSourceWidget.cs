@@ -47,9 +47,13 @@ public class DragSourceWidget : Component, IDragNDropSource
     int _childSibling;
     (Vector2 Position, Vector2 Size) _childPlace;
 
-    /// <summary>Raised with the object that the dragged element shows.</summary>
-    public event Action<object> OnDragStart,
-        OnDrop;
+    /// <summary>Raised when an element of this list is lifted out, with the object that it shows.</summary>
+    public event Action<object> OnDragStart;
+
+    /// <summary>
+    /// Raised when an element of another list is dropped on this one, with the object that it shows.
+    /// </summary>
+    public event Action<object> OnDrop;
 
     /// <summary>
     /// Raised while an element of another list is dragged over this one, and with null when that has ended.
@@ -84,7 +88,9 @@ public class DragSourceWidget : Component, IDragNDropSource
         OnDragStart?.Invoke(GetElementData(child));
     }
 
-    /// <summary>Puts a dragged element back, wherever the player has dropped it.</summary>
+    /// <summary>
+    /// Called at the end of every drag. Puts the element back, even if the player has dropped it on another list.
+    /// </summary>
     public virtual void CancelDrag(AbstractDragble obj, Vector3 position)
     {
         var element = obj.DragbleObject.Rect;
@@ -106,14 +112,13 @@ public class DragSourceWidget : Component, IDragNDropSource
         ResetDrag();
     }
 
-    // The element may be destroyed during the drag, because the data has changed. Then the list must scroll again, and
-    // no list may stay highlighted.
+    // An element may be destroyed during the drag, because the data has changed. Then its own list must scroll again,
+    // and the other one must not stay highlighted.
     protected override void LateFrame()
     {
-        bool isElementDestroyed = _draggedElement is { IsAlive: false };
-        bool isHovering = _hoveringElement && _raycastController.IsDrag;
-        bool hasHoverEnded = _hoveringElement is not null && !isHovering;
-        if (!isElementDestroyed && !hasHoverEnded)
+        bool isOwnElementDestroyed = _draggedElement is { IsAlive: false };
+        bool hasHoverEnded = _hoveringElement is { } element && !(element.IsAlive && _raycastController.IsDrag);
+        if (!isOwnElementDestroyed && !hasHoverEnded)
             return;
 
         _draggedElement = null;
@@ -123,9 +128,9 @@ public class DragSourceWidget : Component, IDragNDropSource
 
     void DragHold(RaycastObj hit, AbstractDragble dragged, IDragNDropSource origin)
     {
-        if (hit == null || !_sourceAreaTransform)
+        if (!_sourceAreaTransform)
             return;
-        bool isFromOtherList = origin?.GetId() != _id;
+        bool isFromOtherList = origin != this;
         _hoveringElement = isFromOtherList && _sourceAreaTransform.Contains(PlayerInput.Pointer) ? dragged : null;
         OnHover?.Invoke(_hoveringElement ? hit : null);
     }

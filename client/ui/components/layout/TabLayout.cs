@@ -51,27 +51,28 @@ public sealed class TabLayout : TemplateDataLayout
     public override void ApplyUdate()
     {
         base.ApplyUdate();
-        ReorderTabs();
+        UpdateTabs();
     }
 
     public void SetSelectedElementIndex(int elementIndex)
     {
         _selectedIndex = elementIndex;
-        ReorderTabs();
+        UpdateTabs();
     }
 
     /// <summary>Returns the index of the tab that shows this object, or -1.</summary>
     public int IndexOf(object thing) =>
         _childObjects.FindIndex(tab => tab && tab.GetComponent<SubDataViewModel>()?.Object == thing);
 
-    void ReorderTabs()
+    /// <summary>Highlights the selected tab, and determines which tabs are in front of others.</summary>
+    void UpdateTabs()
     {
         // The badge at the corner of a tab overlaps the next tab and the line above. So the lower lines and, within a
         // line, the earlier tabs are drawn in front.
         var tabsFromBack = _childObjects
             .Index()
-            .OrderBy(tab => GetLineIndex(tab.Index))
-            .ThenByDescending(tab => tab.Index);
+            .OrderBy(entry => GetLineIndex(entry.Index))
+            .ThenByDescending(entry => entry.Index);
         foreach (var (i, tab) in tabsFromBack)
         {
             if (tab is not { IsAlive: true })

@@ -36,15 +36,18 @@ public sealed class CrossView : BaseWindow
     SceneObject _arrowIconObject;
     Sequence _buttonAnimation;
     Sequence _crossSwitchAnimation;
-    bool _isCrossShowed;
-    bool _isHomeNodeOpened;
 
-    /// <summary>True if the screen always has an arrow instead of the cross.</summary>
-    bool _replaceCrossWithArrow;
+    /// <summary>Whether the button closes something now. Otherwise, it opens the side menu.</summary>
+    bool _isCrossShowed;
+
+    /// <summary>Whether the icon is an arrow now, and not a cross.</summary>
+    bool _lastCrossState;
     bool _useDarkCrossIcon;
 
-    /// <summary>True if the icon is an arrow now, and not a cross.</summary>
-    bool _lastCrossState;
+    bool _isHomeNodeOpened;
+
+    /// <summary>Whether the current screen always has an arrow instead of the cross.</summary>
+    bool _replaceCrossWithArrow;
 
     protected override void ShowAnimationStart()
     {
@@ -100,6 +103,7 @@ public sealed class CrossView : BaseWindow
             OnShowCrossClick();
     }
 
+    /// <summary>The button also sends the message that opens the menu.</summary>
     public void OnShowCrossClick() => ShowCross(true);
 
     /// <summary>
@@ -117,7 +121,7 @@ public sealed class CrossView : BaseWindow
             return;
         }
 
-        ShowCross(false);
+        ShowCross(false); // The next screen shows it again if it needs it.
         if (_isHomeNodeOpened)
             Raise(HIDE_SIDE_MENU);
         else
@@ -145,7 +149,7 @@ public sealed class CrossView : BaseWindow
     {
         _buttonAnimation?.Kill();
         _isCrossShowed = isShowing;
-        _hideButtonTransform.Object.SetActive(true);
+        _hideButtonTransform.Object.SetActive(true); // The template disables it at first.
         if (isShowing)
             UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
         _buttonAnimation = new Sequence().Unscaled().OnEnd(() => _buttonAnimation = null);

@@ -19,6 +19,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public class SideMenuView : BaseWindow, IHaveSounds
 {
     const float SlideTime = 0.25f;
+
+    /// <summary>The distance of the closed panel from the right edge of the window.</summary>
     const float ClosedX = 200;
 
     [Authored("menu")]

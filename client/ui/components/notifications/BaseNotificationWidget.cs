@@ -22,6 +22,7 @@ public class BaseNotificationWidget : Component, INotificationWidget
     /// <summary>For how many seconds the current notification has been readable.</summary>
     public double ReadableFor => Math.Max(0, Clock.UnscaledTime - _readableFrom);
 
+    /// <summary>Shows a notification. The previous one must have ended, so call <see cref="Stop"/> first.</summary>
     public virtual void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete)
     {
         _record = record;
@@ -34,7 +35,7 @@ public class BaseNotificationWidget : Component, INotificationWidget
     [Unused]
     public virtual int GetNotificationId() => _record?.NotificationId ?? -1;
 
-    /// <summary>Ends the current notification now.</summary>
+    /// <summary>Ends the current notification now, and reports its end.</summary>
     public void Stop() => _sequence?.Kill();
 
     protected override void Created() => _canvasGroup.Alpha = 0;

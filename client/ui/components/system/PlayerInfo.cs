@@ -7,7 +7,8 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 
 /// <summary>
-/// Shows the player's id and the client's version, so that the player can include them when he reports a bug.
+/// Shows the client's version while the game starts, and the player's id as soon as it is known, so that the player can
+/// include them when he reports a bug.
 /// </summary>
 public sealed class PlayerInfo : Component
 {
@@ -44,7 +45,7 @@ public sealed class PlayerInfo : Component
         if (!initialized)
             return;
         _id = _player.ID.ToString(CultureInfo.InvariantCulture);
-        _ver = "";
+        _ver = ""; // From now on, the side menu shows it.
         TextUpdate();
     }
 

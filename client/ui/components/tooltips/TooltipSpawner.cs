@@ -106,6 +106,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         }
     }
 
+    /// <summary>Hides the tooltip, unless it is still loading, or is just fading in or out.</summary>
     public void HideTooltip() => _tooltipWidget.OrNull()?.TryHide();
 
     public void TryHideTooltip(UIMessage message) => HideTooltip();
@@ -116,7 +117,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
             return;
         if (task.Handle.Result is { IsAlive: true } instance)
         {
-            InitWidget(instance);
+            InitWidget(instance); // A new tooltip shows itself.
         }
         else
         {
@@ -138,7 +139,8 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     void OnHideCompleted()
     {
         OnTooltipEndHide?.Invoke();
-        if (_preloadedTooltip is not null)
+        bool isPreloaded = _preloadedTooltip is not null; // It may have been destroyed with its window.
+        if (isPreloaded)
         {
             _preloadedTooltip.SetActive(false);
         }
@@ -177,6 +179,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         }
         if (_tooltipWidget.IsNeedVerticaPointerCorrection)
         {
+            // The pointer stays at the height of the control when the tooltip was moved up or down.
             var pointer = _tooltipWidget.PointerMain;
             float y = Math.Max(_tooltipWidget.LowestVerticalCorrectionPoint, -rect.AnchoredPosition.Y);
             pointer.AnchoredPosition = pointer.AnchoredPosition with { Y = y };

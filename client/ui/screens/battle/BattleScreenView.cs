@@ -59,7 +59,7 @@ public sealed class BattleScreenView : BaseWindow
     public void StepBattleTurnChange(bool isOn)
     {
         _nextButtonBattle.SetActive(isOn);
-        Raise(BATTLE_STEP_CHANGE);
+        Raise(BATTLE_STEP_CHANGE); // The server switches to the other mode.
     }
 
     public override bool HandleBackButton()

@@ -26,12 +26,13 @@ public sealed class ActivitiesScreenView : BaseWindow
         base.ShowAnimationStart();
         Subscribe(TRY_SHOW_MAP_SCREEN_NODE, ShowMap);
         Subscribe(TRY_SHOW_CLAN_BOSS, ShowClanBoss);
+        // A popup over this screen sends this message, and then closes.
         Subscribe(TRY_OPEN_BARRACKS, () => RaiseAfterTransition(SHOW_BARRACKS_SCREEN));
     }
 
     /// <summary>
-    /// Ignores the back button, because the previous screen may be the map. The map's own back button opens this screen
-    /// again.
+    /// Ignores the back button, because the previous screen may be the map, whose own back button opens this screen
+    /// again. The player leaves with the cross.
     /// </summary>
     public override bool HandleBackButton() => true;
 

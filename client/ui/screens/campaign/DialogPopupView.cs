@@ -187,6 +187,7 @@ public sealed class DialogPopupView : BaseWindow
 
     public void SkipDialog()
     {
+        // The popup has an option not to ask again for a while.
         if (_timeouts.IsEnded(TimeoutType.SkipDialog))
             Raise(SHOW_DIALOG_SKIP_POPUP);
         else

@@ -83,8 +83,11 @@ public sealed class SideNotificationSpawner : NotificationLayer
         _animationSequence = _elementsContainer
             .SlideTo(_elementsContainer.AnchoredPosition with { Y = positionOffset }, MoveTime, Ease.InSine)
             .Unscaled()
-            .OnEnd(() => _animationSequence = null)
-            .OnEnd(then);
+            .OnEnd(() =>
+            {
+                _animationSequence = null; // First, because the next step may start another move.
+                then();
+            });
     }
 
     void StartShow(SideNotificationWidget widget, BaseSideNotificationData record)
@@ -93,7 +96,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
             widget.Show(record, OnShowComplete);
         else
             _displayedWidgets.Remove(widget);
-        if (_displayedWidgets.Count < ROW_COUNT)
+        if (IsNotificationCanBeAdded())
             OnNotificationComplete?.Invoke();
     }
 
