@@ -310,7 +310,7 @@ public sealed class PackProvider : IContentProvider
         download = new PackDownload(pack, _downloadFolders[^1]);
         _downloads[pack.FileName] = download;
         download.Ended += _ => _downloads.Remove(pack.FileName);
-        download.Start();
+        download.Start(); // Never ends the download at once, so the caller can still add a handler.
         return download;
     }
 

@@ -57,9 +57,11 @@ public class SpriteTests
     [InlineData(270)]
     public void An_image_that_is_turned_by_right_angles_stays_sharp(float degrees)
     {
-        using var black = new SKBitmap(10, 10);
-        black.Erase(SKColors.Black);
-        using var image = SKImage.FromBitmap(black);
+        // A chequered pattern of black and transparent pixels.
+        using var pattern = new SKBitmap(10, 10);
+        for (int i = 0; i < 100; i++)
+            pattern.SetPixel(i % 10, i / 10, (i % 10 + i / 10) % 2 == 0 ? SKColors.Black : SKColors.Transparent);
+        using var image = SKImage.FromBitmap(pattern);
         using var picture = new SKBitmap(40, 40);
         using var canvas = new SKCanvas(picture);
         canvas.Translate(20.4f, 20.3f);
@@ -67,9 +69,8 @@ public class SpriteTests
 
         ImagePainter.Draw(canvas, image, SKRect.Create(10, 10), scale: 1, paint: null);
 
-        // Without partly covered pixels at the edges.
-        Assert.Equal(10 * 10, picture.Pixels.Count(pixel => pixel.Alpha == 255));
-        Assert.Equal(10 * 10, picture.Pixels.Count(pixel => pixel.Alpha > 0));
+        Assert.Equal(50, picture.Pixels.Count(pixel => pixel.Alpha == 255));
+        Assert.Equal(50, picture.Pixels.Count(pixel => pixel.Alpha > 0));
     }
 
     [Fact]
