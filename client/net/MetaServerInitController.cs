@@ -49,6 +49,7 @@ public sealed class MetaServerInitController(
                     reply => HandleLoginReply(reply, onError)
                 );
             },
+            // In the next frame, the last events have been handled. One may be the kick by another device.
             onClose: _ => Clock.NextFrame(Close)
         );
         IsInited = true; // even if the connection fails
@@ -68,9 +69,10 @@ public sealed class MetaServerInitController(
             onComplete?.Invoke("");
     }
 
+    /// <summary>Called when the server announces that it will close the connection for this reason.</summary>
     public void WasKickedByDevice() => _isWasKickedByDevice = true;
 
-    public void Dispose() { }
+    public void Dispose() { } // The socket closes the connection itself.
 
     static void HandleLoginReply(RemoteModel reply, Action<string, bool> onError)
     {

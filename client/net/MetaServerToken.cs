@@ -42,6 +42,7 @@ public sealed class MetaServerToken : IInitializable
     public bool IsTokenExpired(long tokenExpireTime) => tokenExpireTime < TimeTools.GetPlainUnixTime();
 
     /// <summary>Requests a new token.</summary>
+    /// <param name="authServerPath">The complete address.</param>
     /// <param name="onComplete">Receives the error, or an empty text after success.</param>
     public void UpdateToken(string authServerPath, AuthRequestModel request, Action<string> onComplete)
     {
@@ -74,7 +75,9 @@ public sealed class MetaServerToken : IInitializable
         );
     }
 
-    /// <summary>Removes the token from memory. The token on the device is not deleted.</summary>
+    /// <summary>
+    /// Removes the token from memory. <see cref="TokenHelper.DeleteToken"/> deletes it from the device.
+    /// </summary>
     public void ClearToken()
     {
         AppId = null;

@@ -8,6 +8,7 @@ using Korvo.Settings;
 /// <summary>Creates links to the web platform. They contain the player's token, so never log them.</summary>
 public static class PlatformLink
 {
+    /// <summary>A part of the realm's app id, if the region has its own site.</summary>
     const string RegionalRealm = "cis";
     const string PlatformPagePrefix = "korvo:";
 
@@ -23,9 +24,8 @@ public static class PlatformLink
             !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL);
         if (isRegional && hasRegionalSite)
         {
-            // The configured main address may end with a slash. It would not be found without this one.
-            string siteWithSlash = site + "/";
-            site = siteWithSlash.Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
+            // Replaced with a slash at the end, because the configured main address may have one, too.
+            site = $"{site}/".Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
         }
 
         if (!CanReceiveToken(site))

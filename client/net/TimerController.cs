@@ -10,13 +10,20 @@ using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Measures the difference between the device's clock and the server's, and runs named timers.</summary>
+/// <summary>
+/// Measures the difference between the device's clock and the server's, with which <see cref="Tools.TimeTools"/> converts
+/// times. Also runs named timers.
+/// </summary>
 public sealed class TimerController(
     RemoteCommunication remoteCommunication,
     GameMessenger gameMessenger,
     UIMessenger uiMessenger
 ) : IInitializable, IDisposable
 {
+    /// <summary>
+    /// In seconds; smaller changes are not reported. Most measurements differ by more, because the server sends whole
+    /// seconds. This is harmless: models only convert their times again.
+    /// </summary>
     const float SMALLEST_CHANGE = 0.1f;
 
     /// <summary>
@@ -29,15 +36,21 @@ public sealed class TimerController(
 
     [Unused]
     int timerIdGenerator;
+
     bool isLogined;
     double _lastTimeOffsetInSeconds = TimeOffsetInSeconds;
+
+    /// <summary>
+    /// The time of the last request. If two are pending, the first reply is therefore a little wrong, until the second
+    /// one corrects it.
+    /// </summary>
     DateTimeOffset _sendRequestTime;
     DateTimeOffset _lastGameStartTime;
     IDisposable _clockCheck;
 
     /// <summary>
-    /// The device's time minus the server's, in seconds; 0 until it is measured. Static, so that a restart does not
-    /// reset it.
+    /// The device's time minus the server's, in seconds; 0 until it is measured. Static, so that after a restart, times
+    /// are right before it is measured again.
     /// </summary>
     public static double TimeOffsetInSeconds { get; internal set; }
 
@@ -58,6 +71,8 @@ public sealed class TimerController(
             timer.Dispose();
         timers.Clear();
     }
+
+    // ---- named timers ----
 
     /// <summary>
     /// Calls the callback once, after this number of seconds. Replaces a running timer with the same id.
@@ -117,6 +132,8 @@ public sealed class TimerController(
         foreach (string timerId in group.ToArray())
             StopTimer(timerId);
     }
+
+    // ---- the server's clock ----
 
     void MeasureOffsetOnFirstLogin(PlayerDataUpdateSignal signal)
     {

@@ -14,7 +14,7 @@ public sealed class TowerStorage : IDisposable
     readonly PlayerAccountInfo _playerAccountInfo;
     readonly SpecialReactiveProperty<EnvironmentType> _realmType;
 
-    /// <summary>Whether all floors are shown. Testers can switch this on, but not in production.</summary>
+    /// <summary>Whether all floors are shown. Only the testers' menu sets this, and unknown realms have none.</summary>
     bool _isNeedShowAllMissions;
 
     public TowerStorage(
@@ -42,17 +42,17 @@ public sealed class TowerStorage : IDisposable
     /// <summary>The number of the floor that the player has reached.</summary>
     public int LastFloor => Math.Min(_playerAccountInfo.TowerLevel, AllMissionList.Count);
 
-    /// <summary>Whether the player has reached the last floor, or has already won there.</summary>
+    /// <summary>Whether the player has reached the top floor, or has already won there.</summary>
     public bool IsLastLevelActive => _playerAccountInfo.TowerLevel >= AllMissionList.Count;
 
     /// <summary>
-    /// The floors from the last defeated boss up to the next boss. If all floors are won, only the last floor.
+    /// The floors from the last defeated boss up to the next boss. If all floors are won, only the top floor.
     /// </summary>
     public List<TowerMissionData> MissionList
     {
         get
         {
-            bool isProduction = _realmType.HasValue && _realmType.Value == EnvironmentType.prod;
+            bool isProduction = _realmType.Value == EnvironmentType.prod;
             if (_isNeedShowAllMissions && !isProduction)
                 return AllMissionList;
 
@@ -75,10 +75,16 @@ public sealed class TowerStorage : IDisposable
         }
     }
 
-    public bool IsLastLevelVisible() =>
-        MissionList.LastOrDefault() is not { } last || last.Level == AllMissionList[^1].Level;
+    /// <summary>Whether there are no floors above those that are shown. The screen then announces new ones.</summary>
+    public bool IsLastLevelVisible()
+    {
+        var shownFloors = MissionList;
+        return shownFloors.Count == 0 || shownFloors[^1] == AllMissionList[^1];
+    }
 
-    /// <summary>Finds a floor by its mission. Searches only the floors that are shown.</summary>
+    /// <summary>
+    /// Finds a floor by its mission. Searches only the floors that are shown, which include the one of the last battle.
+    /// </summary>
     public TowerMissionData FindMission(string missionId) => MissionList.Find(floor => floor.MissionId == missionId);
 
     public void ToggleTowerMissions() => _isNeedShowAllMissions = !_isNeedShowAllMissions;

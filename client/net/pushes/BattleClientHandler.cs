@@ -24,5 +24,5 @@ public sealed class BattleClientHandler(
         handlers[RemoteEventName.battle_finish] = _clientLogicFactory.Create<BattleFinishLogic>();
     }
 
-    protected override void SendEventStat(string eventName, string jsonObject) => RecordEvent(eventName);
+    protected override void SendEventStat(string eventName, string jsonObject) => LogEvent(eventName);
 }

@@ -17,6 +17,7 @@ public sealed class BattleClientHandlerReplay(
     UIMessenger uiMessenger
 ) : IInitializable, IDisposable
 {
+    /// <summary>The time between two recorded messages.</summary>
     const int StepInMs = 100;
     const int MaxMessagesPerFrame = 10;
 
@@ -51,19 +52,22 @@ public sealed class BattleClientHandlerReplay(
     {
         _replayer?.Dispose();
         if (speed == 0)
-            return;
+            return; // Testers have paused the battle. It continues when the player leaves it.
         // Uses unscaled time, because game time already runs at this speed. The speed would be applied twice.
         double start = Clock.UnscaledTime;
-        int step = StepInMs / speed;
-        int played = 0;
-        _replayer = Clock.Every(step / 1000.0, PlayDue, unscaled: true);
+        int stepInMs = StepInMs / speed;
+        int handledSteps = 0;
+        _replayer = Clock.Every(stepInMs / 1000.0, PlayDue, unscaled: true);
 
-        // At a low frame rate, plays several messages per frame. After a long interruption, continues with the next
-        // message and skips none.
         void PlayDue()
         {
-            int due = (int)Math.Round((Clock.UnscaledTime - start) * 1000) / step;
-            for (played = Math.Max(played, due - MaxMessagesPerFrame); played < due; played++)
+            int passedMs = (int)Math.Round((Clock.UnscaledTime - start) * 1000);
+            int passedSteps = passedMs / stepInMs;
+
+            // At a low frame rate, plays several messages per frame. After a long interruption, ignores most of the
+            // passed time, but no message.
+            handledSteps = Math.Max(handledSteps, passedSteps - MaxMessagesPerFrame);
+            for (; handledSteps < passedSteps; handledSteps++)
                 PlayNext();
         }
     }
@@ -95,6 +99,7 @@ public sealed class BattleClientHandlerReplay(
     void Play(string text)
     {
         VantorLog.LogDebug(LogCategory.BATTLE, text);
+        // An invitation to the next round contains its type, as DataType.
         bool isNewRound = text.Contains(nameof(BattleInviteCallbackModel));
         var handler = isNewRound ? _battleNewRoundLogic : _battleUpdateLogic;
         handler.Event(text);

@@ -12,6 +12,8 @@ using Korvo.Remote;
 public abstract class ClientHandler : ITickable, IDisposable
 {
     readonly WebSocketClient _client;
+
+    /// <summary>The events since the last <see cref="Tick"/>. The socket raises them on the main thread.</summary>
     readonly List<ResponseObject> _responseObjects = [];
     readonly Dictionary<RemoteEventName, IClientLogic> _handlers = [];
     protected readonly AsyncDeserialize _deserialize;
@@ -43,17 +45,18 @@ public abstract class ClientHandler : ITickable, IDisposable
     /// <summary>Removes all handlers, so that all further events are ignored.</summary>
     public void Unsubscribe() => _handlers.Clear();
 
+    /// <summary>Each subclass must call this once, when everything that its handlers need exists.</summary>
     protected void Init() => InitHandlers(_handlers);
 
     protected abstract void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers);
 
-    /// <summary>Called for each received event. Subclasses can log it with <see cref="RecordEvent"/>.</summary>
+    /// <summary>Called for each received event. Subclasses can log it with <see cref="LogEvent"/>.</summary>
     protected virtual void SendEventStat(string eventName, string jsonObject) { }
 
     /// <summary>
     /// Logs an event. Ignores replies, which are logged elsewhere, and battle updates, which are too frequent.
     /// </summary>
-    protected void RecordEvent(string eventName)
+    protected void LogEvent(string eventName)
     {
         if (
             eventName != RemoteEventsName.Callback

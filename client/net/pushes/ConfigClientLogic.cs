@@ -12,17 +12,21 @@ using Korvo.Remote;
 /// <summary>Loads the configuration after each login, from the server or from the copy on the device.</summary>
 /// <remarks>
 /// A single job of the worker thread parses the configuration and reads or writes the copy. Because of this, the
-/// player's state is parsed after the configuration. The copy is only used if its hash and checksum match the stored
-/// ones. These are stored after the text was parsed, so after any error the next login downloads the configuration
-/// again.
+/// player's state is parsed after the configuration.
+/// <para>
+/// Two preferences belong to the copy: the hash, by which the server identifies a configuration, and a checksum of the
+/// file, which shows whether it is damaged. Both are stored after the text was parsed. So after any error, the next
+/// login downloads the configuration again.
+/// </para>
 /// </remarks>
 public sealed class ConfigClientLogic(
     DynamicConfig config,
-    StoredConfigReader keptConfig,
+    StoredConfigReader copyReader,
     AsyncDeserialize deserialize,
     [Id("MetaSocket")] WebSocketClient client
 ) : IClientLogic
 {
+    /// <summary>The hash while there is no valid copy.</summary>
     const int DEFAULT_VALUE = -1;
     const string LOCAL_CONFIG_NAME = "LocalConfig.json";
 
@@ -47,8 +51,8 @@ public sealed class ConfigClientLogic(
     }
 
     /// <summary>
-    /// The hash of the copy, which is sent with the login. If the copy is missing or damaged, this is -1, and the
-    /// server sends the configuration.
+    /// Returns the hash of the copy, which is sent with the login. If the copy is missing or damaged, first resets the
+    /// hash to -1, so that the server sends the configuration.
     /// </summary>
     public static int GetClientHash()
     {
@@ -86,8 +90,8 @@ public sealed class ConfigClientLogic(
         // If the parsing fails, the copy stays invalid.
         SetHash(DEFAULT_VALUE);
 
-        // Taken in any case, because it could be outdated at the next login.
-        var readAhead = keptConfig.TakeConfig();
+        // Also removes a configuration that is not needed. Otherwise the next login could use it, when it is outdated.
+        var readAhead = copyReader.TakeConfig();
         var parsed = isCopyCurrent
             ? readAhead ?? Json.Read<DynamicConfig>(LoadConfigFromPersistantData())
             : Json.Read<DynamicConfig>(pushed.cache ?? "");

@@ -100,5 +100,5 @@ public sealed class MetaClientHandler : ClientHandler
             where T : IClientLogic => handlers[name] = _clientLogicFactory.Create<T>();
     }
 
-    protected override void SendEventStat(string eventName, string jsonObject) => RecordEvent(eventName);
+    protected override void SendEventStat(string eventName, string jsonObject) => LogEvent(eventName);
 }

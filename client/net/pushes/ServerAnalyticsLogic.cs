@@ -44,16 +44,13 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
         string item = record.ContextId;
         string itemType = record.Context;
 
-        // The server sends each id once, with its total. Otherwise, the last amount would count.
-        var amounts = new OrderedDictionary<string, long>();
+        // The server sends each id once, with its total. If an id is repeated, only its last amount counts.
+        var amounts = new OrderedDictionary<string, int>();
         foreach (var entity in record.Entities)
-            amounts[entity.Id] = entity.Value;
-        var spent = amounts.ToLookup(
-            entry => GetKind(entry.Key),
-            entry => (Id: entry.Key, Amount: CutToInt(entry.Value))
-        );
+            amounts[entity.Id] = CutToInt(entity.Value);
+        var spent = amounts.ToLookup(entry => GetKind(entry.Key));
 
-        var payment = spent[Kind.MainCurrency].ToDictionary(entry => entry.Id, entry => entry.Amount);
+        var payment = spent[Kind.MainCurrency].ToDictionary();
         if (payment.Count > 0)
             Dev2DevController.SendVirtualPayment(item, payment, itemType);
         if (payment.TryGetValue(HARD, out int hard))

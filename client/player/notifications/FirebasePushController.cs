@@ -23,22 +23,21 @@ public sealed class FirebasePushController(
 
     public bool IsPushNotificationsEnabled => pushNotificationsController.IsHavePermission();
 
+    /// <summary>Called during the start of the game, before the login.</summary>
     public void Init() =>
         TryRun(() =>
         {
             pushService.MessageReceived += OnMessageReceived;
             pushService.TokenReceived += OnTokenReceived;
-            if (FirebaseToken != "")
-                return;
-            pushService.RequestPermission(() =>
-                Clock.NextFrame(() =>
-                    TryRun(() =>
-                    {
-                        VantorLog.Log(LogCategory.INIT, "Get token async");
-                        pushService.GetToken(OnTokenReceived);
-                    })
-                )
-            );
+            if (FirebaseToken == "")
+                pushService.RequestPermission(() => Clock.NextFrame(RequestToken));
+        });
+
+    void RequestToken() =>
+        TryRun(() =>
+        {
+            VantorLog.Log(LogCategory.INIT, "Get token async");
+            pushService.GetToken(OnTokenReceived);
         });
 
     public void Dispose() =>
@@ -69,7 +68,7 @@ public sealed class FirebasePushController(
         Secrets.Add(token);
         VantorLog.Log(LogCategory.INIT, $"Received a registration token for {SystemInfo.Current.Platform}");
         FirebaseToken = token;
-        if (metaServerInitController.IsInited)
+        if (metaServerInitController.IsInited) // Until then, the login will contain the token.
         {
             bool isAllowed = IsPushNotificationsEnabled;
             remoteCommunication.InvokeEvent(RemoteEventName.update_push_token, new PushTokenModel(token));
