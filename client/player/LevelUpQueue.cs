@@ -38,12 +38,14 @@ public sealed class LevelUpQueue(
     }
 
     /// <summary>
-    /// Takes the oldest level from the buffered messages, to show it in the popup. Returns null if there is no message.
+    /// Takes the message of the oldest level, to show the level in the popup. Returns null if there is no message. The
+    /// level stays in the queue until <see cref="RemoveSeenLevel"/> is called.
     /// </summary>
-    public PlayerLevelUpData TakeFirst() => GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP)?.Data as PlayerLevelUpData;
+    public PlayerLevelUpData TakeFirstMessage() =>
+        GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP)?.Data as PlayerLevelUpData;
 
-    /// <summary>Removes the oldest level for good, after the player has seen its popup.</summary>
-    public void RemoveFirst() => WaitingLevels = [.. WaitingLevels.Skip(1)];
+    /// <summary>Removes the oldest level for good, after the player has closed its popup.</summary>
+    public void RemoveSeenLevel() => WaitingLevels = [.. WaitingLevels.Skip(1)];
 
     /// <summary>Raises the messages for all waiting levels again, starting with the oldest one.</summary>
     public void RaiseAll()

@@ -205,8 +205,8 @@ public sealed class PlayerTests : IDisposable
             _pair.RestartClient();
             GameEventBuffer.Subscribe();
             var news = _pair.SignIn().GetService<LevelUpQueue>();
-            int? level = news.TakeFirst()?.Level;
-            news.RemoveFirst();
+            int? level = news.TakeFirstMessage()?.Level;
+            news.RemoveSeenLevel();
             return level;
         }
     }

@@ -284,6 +284,7 @@ public static class UIEvents
         public const string SHOW_INVENTORY_IS_FULL_POPUP_NODE = "show_inventory_is_full_popup_node";
         public const string SHOW_INVENTORY_TAKE_OVERLIMIT_POPUP_NODE = "show_inventory_take_overlimit_popup_node";
         public const string TRY_IVITE_CHARACTER = "try_invite_charcter";
+        public const string AVATARS_UPDATED = "avatars_updated";
         public const string PLAYER_STATISTICS_UPDATED = "player_statistics_updated";
         public const string COLLECT_ACHIEVEMENT = "collect_achievement";
         public const string ACHIEVEMENTS_UPDATED = "achievements_updated";

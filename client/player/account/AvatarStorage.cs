@@ -5,10 +5,11 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 using Korvo.Settings;
 using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// All portraits and frames. Also contains which ones the player owns, and which ones are selected but not confirmed
-/// yet.
+/// All portraits and frames (in some names, borders). Also contains which ones the player owns, and which ones are
+/// selected but not confirmed yet.
 /// </summary>
 [DataRoot("AvatarStorage")]
 public sealed class AvatarStorage
@@ -25,6 +26,7 @@ public sealed class AvatarStorage
         config.Subscribe(ReadConfig);
     }
 
+    /// <summary>All portraits, also those that the player does not own.</summary>
     public List<AvatarContent> AvailableAvatars { get; } = [];
     public string SelectedAvatarId { get; private set; }
     public string SelectedAvatarBorderId { get; private set; }
@@ -59,11 +61,12 @@ public sealed class AvatarStorage
             frames.Find(frame => frame.Id == dto.Id)?.UpdateState(dto);
 
         SortAvatarsAndFrames();
-        _uIMessenger.Raise("avatars_updated");
+        _uIMessenger.Raise(AVATARS_UPDATED);
     }
 
     AvatarContent GetAvatarOrDefault(string id) => GetAvatarContent(id) ?? GetAvatarContent(DEFAULT_AVATAR);
 
+    // The config is loaded before the login, so there are no states yet that could get lost.
     void ReadConfig(AvatarConfig config)
     {
         if (config == null)

@@ -38,7 +38,7 @@ public sealed class Helpshift(IHelpDesk help, Player player, UIMessenger uiMesse
 
     void OpenConversation(UIMessage message)
     {
-        Login();
+        Login(); // Again, because the player's name may have changed.
         help.ShowFaqs(
             new()
             {

@@ -2,29 +2,31 @@ namespace Korvo.Game.EconomicModifiers;
 
 using Korvo.Extensions;
 
-/// <summary>All modifiers that change the same value of the same target.</summary>
+/// <summary>All modifiers (in names, also boosts) that change the same value of the same target.</summary>
 public sealed class ComplexBoostData
 {
+    /// <summary>The modifiers that have a label. Buildings find their boosts by it.</summary>
     readonly Dictionary<string, List<BoostData>> _labelsMap = [];
 
+    // These are lists, in spite of their names.
     public List<BoostData> AdditiveMap { get; } = [];
     public List<BoostData> MultiplicativeMap { get; } = [];
 
     public void AddModifier(BoostData boost)
     {
-        var map = boost.EconomicMathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap;
-        map.Add(boost);
-        if (string.IsNullOrEmpty(boost.Label))
-            return;
-        var labelled = _labelsMap.GetOrAdd(boost.Label);
-        labelled.Add(boost);
+        GetModifiers(boost.EconomicMathType).Add(boost);
+        if (!string.IsNullOrEmpty(boost.Label))
+            _labelsMap.GetOrAdd(boost.Label).Add(boost);
     }
+
+    List<BoostData> GetModifiers(ModifierMathType mathType) =>
+        mathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap;
 
     /// <summary>Returns the sum of all modifiers, or only of those with one of these categories.</summary>
     public double GetValue(ModifierMathType mathType, List<ModificatorCategory> categories)
     {
         double sum = 0;
-        foreach (var boost in mathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap)
+        foreach (var boost in GetModifiers(mathType))
             if (categories == null || categories.Contains(boost.Category))
                 sum += boost.Value;
         return sum;
@@ -43,6 +45,7 @@ public sealed class ComplexBoostData
         return boosts.Count > 0;
     }
 
+    /// <summary>Finds one modifier of a category, for callers that only need to know whether there is any.</summary>
     public bool TryGetBoostByCategory(ModificatorCategory category, out BoostData boost)
     {
         boost =

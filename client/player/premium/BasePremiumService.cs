@@ -55,15 +55,33 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     IDisposable _subscription;
 
     public abstract int Order { get; }
+
+    /// <summary>Raised when the last purchase has changed, also at the login.</summary>
     protected abstract string UpdateMessage { get; }
+
+    /// <summary>The message that opens the popup.</summary>
     protected abstract string PromoMessage { get; }
-    protected abstract string CheckpointsData { get; }
+
+    /// <summary>The key of the reminders in the account.</summary>
+    protected abstract string CheckpointsKey { get; }
+
+    /// <summary>The preference with the duration for which the reminders were created.</summary>
     protected abstract string DurationPref { get; }
+
+    /// <summary>The preference that is 1 after the popup was opened for the first time.</summary>
     protected abstract string ShowedPref { get; }
+
+    /// <summary>The cache with the reminder that the popup shows.</summary>
     protected abstract string CacheName { get; }
+
+    /// <summary>The duration of the last purchase, in hours.</summary>
     protected abstract int Duration { get; }
+
+    /// <summary>Negative after the end.</summary>
     protected abstract int HoursLeft { get; }
     protected abstract bool IsNeverPurchased { get; }
+
+    /// <summary>Returns the ids of the reminders for a duration; null if there are none.</summary>
     protected abstract List<string> GetCheckpoints(int duration);
 
     public void Initialize()
@@ -77,6 +95,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     protected bool IsAnyDue =>
         _checkpointsInfo.Exists(checkpoint => !checkpoint.IsPassed && IsReached(checkpoint.Config));
 
+    // Reminders before the end have negative hours.
     bool IsReached(PremiumPromoCheckpointConfig checkpoint) => -HoursLeft >= checkpoint.HoursFromExpiration;
 
     public abstract bool IsNeedShowPopup();
@@ -100,17 +119,18 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     }
 
     /// <summary>
-    /// Loads the stored reminders. If the player has bought another duration, creates and stores new ones. They must be
-    /// created now: reminders that are already due when they are created are treated as shown.
+    /// Loads the stored reminders. If the player has bought another duration or uses another device, creates and stores
+    /// new ones. They must be created now: reminders that are already due when they are created are treated as shown.
     /// </summary>
     void UpdateCheckpoints()
     {
         _checkpointsInfo = LoadCheckpoints();
         if (_checkpointsInfo.Count > 0 && Duration == _context.Prefs.GetInt(DurationPref))
         {
-            // If the player has bought the same duration again, the reminders will become due again.
+            // If the player has bought the same duration again, the reminders will be shown again at their time.
             foreach (var checkpoint in _checkpointsInfo)
-                checkpoint.IsPassed &= IsReached(checkpoint.Config);
+                if (!IsReached(checkpoint.Config))
+                    checkpoint.IsPassed = false;
             SaveCheckpoints();
             return;
         }
@@ -128,7 +148,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
 
     List<PremiumCheckpointInfo> LoadCheckpoints()
     {
-        string stored = _context.AccountStorage.GetValue(CheckpointsData, "") ?? "";
+        string stored = _context.AccountStorage.GetValue(CheckpointsKey, "") ?? "";
         var known = stored
             .Split(';', StringSplitOptions.RemoveEmptyEntries)
             .Select(part => part.Split(':'))
@@ -146,11 +166,11 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     void SaveCheckpoints()
     {
         if (_checkpointsInfo.Count == 0)
-            return;
+            return; // Nothing was bought yet: there are reminders for each duration that is sold.
         string text = string.Concat(
             _checkpointsInfo.Select(checkpoint => $"{checkpoint.Config.Id}:{checkpoint.IsPassed};")
         );
-        _context.AccountStorage.SetValue(CheckpointsData, text, ignoreIfEquals: true);
+        _context.AccountStorage.SetValue(CheckpointsKey, text, ignoreIfEquals: true);
     }
 
     PremiumPromoCheckpointConfig FindCheckpoint(string id) =>

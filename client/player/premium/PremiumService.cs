@@ -12,7 +12,7 @@ public sealed class PremiumService(PremiumServiceContext context) : BasePremiumS
     public override int Order => 50;
     protected override string UpdateMessage => UPDATE_PREMIUM_PLAYER_INFO;
     protected override string PromoMessage => SHOW_PREMIUM_PROMO_POPUP_VIEW;
-    protected override string CheckpointsData => UIConst.PREMIUM_CHECKPOINTS_DATA;
+    protected override string CheckpointsKey => UIConst.PREMIUM_CHECKPOINTS_DATA;
     protected override string DurationPref => USER_PREMIUM_DURATION;
     protected override string ShowedPref => IS_PREMIUM_PROMO_SHOWED;
     protected override string CacheName => UIConst.PREMIUM_CHECKPOINT_CACHE_NAME;
@@ -37,7 +37,7 @@ public sealed class SuperPremiumService(PremiumServiceContext context) : BasePre
     public override int Order => 45;
     protected override string UpdateMessage => UPDATE_SUPER_PREMIUM_PLAYER_INFO;
     protected override string PromoMessage => SHOW_SUPER_PREMIUM_PROMO_POPUP_VIEW;
-    protected override string CheckpointsData => UIConst.SUPER_PREMIUM_CHECKPOINTS_DATA;
+    protected override string CheckpointsKey => UIConst.SUPER_PREMIUM_CHECKPOINTS_DATA;
     protected override string DurationPref => USER_SUPER_PREMIUM_DURATION;
     protected override string ShowedPref => IS_SUPER_PREMIUM_PROMO_SHOWED;
     protected override string CacheName => UIConst.SUPER_PREMIUM_CHECKPOINT_CACHE_NAME;

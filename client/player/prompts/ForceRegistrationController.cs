@@ -45,24 +45,33 @@ public sealed class ForceRegistrationController(
             player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
     }
 
-    void OnForceRegistration(bool isDemanded)
+    /// <summary>Waits until the main screen is free. Meanwhile, further changes are ignored.</summary>
+    void OnForceRegistration(bool isRequired)
     {
-        if (!isDemanded)
+        if (!isRequired)
             return;
         player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
         mainScreenWaiter.AddWaitElement(
             MainScreenOrder.Registration,
-            turn =>
+            element =>
             {
-                turn.Free();
-                if (IsRegistered)
-                    return;
-                // Checks again, because the server may have withdrawn the requirement in the meantime.
-                if (player.AccountInfo.IsForceRegistration.Value)
-                    uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
-                player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
+                element.Free();
+                OpenRegistration();
             },
             isNeedAutoRemove: true
         );
+    }
+
+    void OpenRegistration()
+    {
+        if (IsRegistered)
+            return;
+
+        // Checks again, because the server may have withdrawn the requirement in the meantime.
+        if (player.AccountInfo.IsForceRegistration.Value)
+            uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
+
+        // Subscribe calls the handler at once, so it already waits for the next time that the main screen is free.
+        player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
     }
 }

@@ -22,11 +22,11 @@ public sealed class GuestAccountWarningService(
     AccountInfoStorage accountInfoStorage
 ) : IPopupServiceSource, IInitializable, IDisposable
 {
-    const int MinutesBetweenWarnings = 4320;
+    const int SecondsBetweenWarnings = 3 * 24 * 60 * 60;
 
     bool _isNeedShowWarningAfterPurchase;
 
-    public int Order => 100;
+    public int Order => 100; // after all other popups
 
     public void Initialize()
     {
@@ -47,11 +47,12 @@ public sealed class GuestAccountWarningService(
 
         // Repeats earlier warnings. The first one always follows a purchase or a campaign.
         int lastWarning = prefsStorageController.GetInt(PlayerPrefsConst.LAST_GUEST_WARNING_TIMESTAMP);
-        return lastWarning != 0 && (TimeTools.GetPlainUnixTime() - lastWarning) / 60 >= MinutesBetweenWarnings;
+        return lastWarning != 0 && TimeTools.GetPlainUnixTime() - lastWarning >= SecondsBetweenWarnings;
     }
 
     string LastPassedCampaign => player.CampaignsStorage.GetLastCampaign()?.Id;
 
+    /// <summary>Whether the player has passed another campaign since the last warning.</summary>
     public bool IsNewCampaignPassed() =>
         LastPassedCampaign is { } campaign
         && campaign != prefsStorageController.GetString(PlayerPrefsConst.LAST_ACTIVE_CAMPAIGN);

@@ -11,7 +11,10 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.SocialConst;
 
-/// <summary>Base class of all ways to sign in. Stores the user's id, and links the current account to it.</summary>
+/// <summary>
+/// Base class of all ways to sign in. Stores the user's id, and links the current account to it. The game's own server
+/// only accepts <see cref="Guest"/> and <see cref="PlatformOAuth"/>.
+/// </summary>
 public abstract class AuthenticationProviderBase : IAuthenticationProvider
 {
     const string ALREADY_LINKED = "error_link_already_used";
@@ -86,17 +89,17 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
         }
     }
 
-    void LinkAccount(string code, Action<bool> linkComplete)
+    void LinkAccount(string userId, Action<bool> linkComplete)
     {
-        if (string.IsNullOrEmpty(code))
+        if (string.IsNullOrEmpty(userId))
         {
             linkComplete(false);
             return;
         }
-        Secrets.Add(code);
+        Secrets.Add(userId);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.link_account,
-            new LinkAccount(SocialType, code),
+            new LinkAccount(SocialType, userId),
             reply =>
             {
                 switch (reply.Error)
@@ -126,7 +129,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
         );
     }
 
-    /// <summary>Stores this method as the last one that was used, and saves the player's progress for it.</summary>
+    /// <summary>Stores this as the method of the current account, and saves the player's progress for it.</summary>
     protected void SaveLastMethod()
     {
         _playerPrefsController.SaveString(PlayerPrefsConst.LAST_AUTH_METHOD, $"{SocialType}");

@@ -48,6 +48,7 @@ public sealed class SocialAuthenticationController(
     /// </summary>
     public void PrepareProvider(CredentialType type) => SelectedProvider = type;
 
+    /// <summary>Signs in. If the method has no provider, nothing happens, and no signal is sent.</summary>
     public void AuthenticateByType(CredentialType type)
     {
         GetProviderByType(type)
@@ -55,7 +56,7 @@ public sealed class SocialAuthenticationController(
             {
                 if (isSuccess)
                 {
-                    prefs.SaveString(SOCIAL_TYPE_PREF, $"{type}");
+                    prefs.SaveString(SOCIAL_TYPE_PREF, $"{type}"); // for the next start
                     SelectedProvider = type;
                     if (playerPublicData.OwnPlayerInited())
                         playerPublicData.UpdateOwnPlayerData();
@@ -78,7 +79,7 @@ public sealed class SocialAuthenticationController(
             () =>
             {
                 Device.OpenUrl(site.GetLink(gameConfig.Value.PlatformSignOutRedirectPath ?? ""));
-                TokenHelper.DeleteToken();
+                TokenHelper.DeleteToken(); // so that the next start asks the player to sign in again
                 Reconnect();
             },
             onCancel: null
@@ -90,5 +91,6 @@ public sealed class SocialAuthenticationController(
     [Unused]
     public void ClearSelectedSocialType() => prefs.SaveString(SOCIAL_TYPE_PREF, "");
 
+    /// <summary>Restarts the whole game.</summary>
     public void Reconnect() => taskFactory.Create<RestartTask>().Start();
 }

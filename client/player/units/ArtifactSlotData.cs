@@ -17,7 +17,9 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public ArtifactSlot Slot => slot;
     public bool IsAvailable = true;
 
-    /// <summary>Whether the player has selected another item than the one that the unit wears here.</summary>
+    /// <summary>
+    /// Whether the player has selected another item than the one that the unit wears here. Set by the hero's screen.
+    /// </summary>
     public bool IsOtherArtifactUsed;
 
     /// <summary>

@@ -7,6 +7,7 @@ using Korvo.Protocol;
 // separately.
 public abstract partial class BaseUnit
 {
+    /// <summary>The unit's own items in the slots that the preview has changed.</summary>
     readonly Dictionary<ArtifactSlot, ItemArtifact> _originalItems = [];
     ItemArtifact _newItem;
 
@@ -20,6 +21,9 @@ public abstract partial class BaseUnit
     protected List<PerkDto> _tryOnPerks = [];
 
     // ---- items ----
+
+    // Only AddTempArtifact starts this preview, and it is unused: heroes get their previews from the server. So the
+    // methods that end this preview change nothing.
 
     [Unused]
     public string ChangedSlot => (_newItem?.Config.Slot ?? ArtifactSlot.Unknown).ToString();
@@ -36,13 +40,16 @@ public abstract partial class BaseUnit
         slot.SetTempArtifact(newArtifact);
     }
 
+    /// <summary>Ends the preview.</summary>
     public void RemoveTempArtifact()
     {
         RestoreArtifacts();
         ResetTempArtifact();
     }
 
-    /// <summary>Ends the preview without resetting the slots, which still show the previewed item.</summary>
+    /// <summary>
+    /// Ends the preview without resetting the slots. They still show the previewed item until their own items are set.
+    /// </summary>
     public void ResetTempArtifact()
     {
         _originalItems.Clear();
@@ -86,6 +93,10 @@ public abstract partial class BaseUnit
     [Unused]
     protected static ArtifactSlot[] Hands => [ArtifactSlot.MAIN_HAND, ArtifactSlot.OFF_HAND];
 
+    /// <summary>
+    /// Whether the unit already wears such an item, so that a preview would show no difference. An item with a changed
+    /// appearance always counts as different.
+    /// </summary>
     public bool IsSameItem(ItemArtifact item) =>
         IsSameItemByRune(item) && IsSameItemBySkin(item) && IsSameItemByEnchant(item);
 

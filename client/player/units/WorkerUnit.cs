@@ -71,7 +71,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     public int EfficiencyWithoutBoost => GetEfficiencyWithoutBoost();
 
     /// <summary>
-    /// Updates the worker. If the worker is missing in the config, returns false and changes nothing.
+    /// Updates the worker. If the worker is missing in the config, returns false and keeps the previous values.
     /// </summary>
     public bool UpdateData(
         AccountWorkerModel workerUnitDto,
@@ -129,8 +129,13 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
 
     public void UpdateConfig(WorkerTemplateDto cfg) => Config = cfg;
 
+    /// <summary>Called again when the difference to the server's clock has changed.</summary>
     public void UpdateTimeStamp() => _moveCooldownEnd = TimeTools.GetLocalTime(ServerData.CooldownTimeEnd);
 
+    /// <summary>
+    /// Like <see cref="GetEfficiencyWithoutBoost"/>, but with the building's modifiers between the two groups of the
+    /// worker's.
+    /// </summary>
     int GetEfficiency()
     {
         const ModifierTargetType Worker = ModifierTargetType.worker_effectiveness;

@@ -45,17 +45,18 @@ public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProp
                 },
                 onDone
             );
-            Logout();
+            Logout(); // The game only needs the id, so the player need not stay signed in to Google.
             return;
         }
-        string why = result.Error switch
-        {
-            _ when result.IsCanceled => "Canceled",
-            GoogleSignInException error => $"Got Error: {error.Status} {error.Message}",
-            { InnerException: null } error => $"Got Unexpected Exception: {error.GetType().Name}",
-            _ => "Got Unexpected Exception!",
-        };
-        VantorLog.LogDebug(LogCategory.SOCIAL, why);
+        VantorLog.LogDebug(LogCategory.SOCIAL, result.IsCanceled ? "Canceled" : DescribeError(result.Error));
         onDone(false);
     }
+
+    static string DescribeError(Exception error) =>
+        error switch
+        {
+            GoogleSignInException refusal => $"Got Error: {refusal.Status} {refusal.Message}",
+            { InnerException: null } => $"Got Unexpected Exception: {error.GetType().Name}",
+            _ => "Got Unexpected Exception!",
+        };
 }

@@ -17,6 +17,8 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
     const string OAUTH_LINK = "{0}/sign-in?provider={1}&state={2}&app={3}&country={4}";
     const string SUCCESS_LINK_PART = "/pages/success.html";
     const string REGISTRATION_LINK_PART = "/mail/registration";
+
+    /// <summary>The name of the browser for pages inside the game. Only phones show them there.</summary>
     const string MobileBrowser =
         "Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/117.0.5938.153 Mobile Safari/537.36";
 
@@ -42,9 +44,10 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
 
     public override void Authenticate(Action<bool> onDone)
     {
-        _statusWaiter.Cancel(); // Cancels the previous sign-in, because only one can run at a time.
+        // Only one sign-in can run at a time. This calls the old _onDone, so it must come first.
+        _statusWaiter.Cancel();
         _onDone = onDone;
-        _sessionID = $"GP_{Guid.NewGuid()}";
+        _sessionID = $"GP_{Guid.NewGuid()}"; // The sign-in service expects this format.
         Secrets.Add(_sessionID);
 
         var connection = _hostController.CurrentConnectData;
@@ -79,8 +82,8 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
                 Size = _isPortrait ? new(size.Y, size.X) : size,
                 BackColor = _webViewBackColor,
                 UserAgent = MobileBrowser,
-                // Requests the result from the service, because the address alone does not prove that the player is
-                // signed in.
+                // Only called when the player closes the page, not by Finish. Requests the result from the service,
+                // because the address alone does not prove that the player is signed in.
                 Closed = address =>
                 {
                     if (IsSuccessAddress(address, host))

@@ -31,7 +31,7 @@ public sealed class OAuthStatusWaiter : IDisposable
 
     sealed class OAuthStatus
     {
-        public StatusProgress Status = (StatusProgress)(-1);
+        public StatusProgress Status = (StatusProgress)(-1); // Missing.
     }
 
     bool _isActive;
@@ -42,8 +42,8 @@ public sealed class OAuthStatusWaiter : IDisposable
     IDisposable _message;
 
     /// <summary>
-    /// Raised when the sign-in has ended. The first value is true if the player is signed in. The second is the key of
-    /// the error, which is empty if the player has cancelled.
+    /// Raised when the sign-in has ended. The handler must call <see cref="StopStatusWaiter"/>. The first value is true
+    /// if the player is signed in. The second is the key of the error, which is empty if the player has cancelled.
     /// </summary>
     public event Action<bool, string> OnOAuthComplete;
 
@@ -89,6 +89,7 @@ public sealed class OAuthStatusWaiter : IDisposable
         RequestStatus();
     }
 
+    // Only disposed by a restart or the end of the game, which also clear Device.FocusChanged and remove the message.
     public void Dispose() => Abort();
 
     void Abort()
@@ -98,6 +99,7 @@ public sealed class OAuthStatusWaiter : IDisposable
         _statusRequest = null;
     }
 
+    /// <summary>Requests the status without delay when the player returns from the browser.</summary>
     void OnFocusChanged(bool isFocused)
     {
         if (!isFocused)
@@ -143,6 +145,7 @@ public sealed class OAuthStatusWaiter : IDisposable
             case StatusProgress.time_out:
                 OnOAuthComplete?.Invoke(false, TIME_OUT_ERROR);
                 break;
+            // After a missing or unknown status, the message stays until the player cancels.
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed class LevelUpReminder(LevelUpQueue levelNews, MainScreenWaiter wai
             return;
 
         if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode")
-            levelNews.RemoveFirst();
+            levelNews.RemoveSeenLevel();
 
         // Adds no element without a new level. Such an element would free the main screen for a moment, and an
         // unrelated popup could open.

@@ -33,7 +33,7 @@ public sealed class PlayerLevelUpPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        if (_levelNews.TakeFirst() is { } level)
+        if (_levelNews.TakeFirstMessage() is { } level)
             _cacheDataController.AddCacheData(UIConst.PLAYER_LEVEL_UP_CACHE_NAME, level);
     }
 }

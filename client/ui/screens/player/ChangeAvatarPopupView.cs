@@ -6,12 +6,12 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Lets the player change his portrait and its frame. Unconfirmed changes are discarded.</summary>
 public sealed class ChangeAvatarPopupView : BaseWindow
 {
     const string SelectAvatar = "SelectAvatar";
-    const string AvatarsUpdated = "avatars_updated";
     const string SelectedAvatar = "cache_SelectedAvatar";
     const string SelectedBorder = "cache_SelectedBorder";
 
@@ -97,7 +97,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     void UpdateSelection()
     {
         _confirmButton.SetActive(SelectedId != _currentId);
-        Raise(AvatarsUpdated);
+        Raise(AVATARS_UPDATED);
     }
 
     public void ConfirmChangeAvatar()
