@@ -64,7 +64,7 @@ public sealed class AudioManager : Component
 
         try
         {
-            // Ignores PreloadSampleData, because recordings are played directly from the bank.
+            // Ignores signal.PreloadSampleData, because recordings are played directly from the bank.
             Mixer.LoadBank(name, signal.BankAsset.Bytes);
             _loadedBanks.Add(name);
             VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Bank {name} lodaded");

@@ -21,6 +21,7 @@ public sealed class EventsPool(EventReference eventReference)
         if (instance == null)
             return;
 
+        // A reused instance keeps its last position and parameter. Each is set for all sounds of an event, or for none.
         TrySetPlayParameter(instance, parameter);
         if (transform)
         {
@@ -52,6 +53,7 @@ public sealed class EventsPool(EventReference eventReference)
         _givenInstances.Clear();
     }
 
+    // Only checks the oldest instance, because it usually ends first.
     Sound TryDequeueStoppedEvent() => _events.TryPeek(out var oldest) && oldest.IsStopped ? _events.Dequeue() : null;
 
     Sound TryCreateEvent()

@@ -6,6 +6,7 @@ using Korvo.Settings.Content;
 /// <summary>Plays the music for the city, the map and battles.</summary>
 public sealed class MusicPlayer(AudioConfig config)
 {
+    /// <summary>The place whose music is played.</summary>
     public enum Parameter
     {
         City = 0,
@@ -17,6 +18,10 @@ public sealed class MusicPlayer(AudioConfig config)
     Sound _cityInstance = Mixer.CreateSound(config.CityMusicEvent);
     Sound _battleInstance;
     Sound _mapInstance = Mixer.CreateSound(config.MapMusicEvent);
+
+    /// <summary>
+    /// Mutes the city while the map is open. <see cref="CitySoundsControl"/> has a separate instance for other screens.
+    /// </summary>
     Sound _cityMuteSnapInstance = Mixer.CreateSound(config.CityMuteSnapEvent);
     Parameter _oldLocation = Parameter.City;
 
@@ -58,7 +63,9 @@ public sealed class MusicPlayer(AudioConfig config)
         _oldLocation = location;
     }
 
-    /// <summary>Plays the city's music again, unless the map was opened from a scene with other music.</summary>
+    /// <summary>
+    /// Plays the city's music again. If the map was opened from elsewhere, the next scene selects the music.
+    /// </summary>
     public void OnHideMap()
     {
         if (_fromCity)
@@ -68,7 +75,6 @@ public sealed class MusicPlayer(AudioConfig config)
     public void Cleanup()
     {
         _cityInstance?.Release();
-        _battleInstance?.Release();
         foreach (var piece in _battleMusic.Values)
             piece?.Release();
         _mapInstance?.Release();

@@ -40,7 +40,7 @@ public sealed class CameraMover : Component
         if (!TryFindEndPoints())
             return;
 
-        float fraction = GetFraction(_cameraTransform.Position.X);
+        float fraction = GetFraction(_cameraTransform.Position.X); // The camera always starts between the ends.
         TurnCamera(fraction);
         _cameraTransform.Position = GetPosition(fraction);
     }
@@ -112,7 +112,10 @@ public sealed class CameraMover : Component
 
     // ---- scrolling ----
 
-    /// <summary>Scrolls to an X position in the world, or as near to it as the ends allow.</summary>
+    /// <summary>
+    /// Scrolls to an X position in the world, or as near to it as the ends allow. Only moves the camera, because both
+    /// ends of the city have the same rotation and field of view.
+    /// </summary>
     public void ScrollToPosition(float newPosition)
     {
         if (!TryFindEndPoints())

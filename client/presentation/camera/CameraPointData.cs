@@ -66,7 +66,7 @@ public sealed class CameraPointData
 
     public AnimationClip GetClip(string clipName) => AnimationClips.Find(clip => clip.Name == clipName);
 
-    /// <summary>Returns the settings for the current window.</summary>
+    /// <summary>Returns the settings for the current window. A portrait window can have its own rotation.</summary>
     public AspectPointData GetScreenPose() =>
         GetNearestAspect((float)Math.Round((double)Device.Width / Device.Height, 2))?.ForCurrentWindow();
 

@@ -59,7 +59,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         );
         _heldRewards = rewards;
         rewards.TryPauseQueue();
-        IsVisible.OnlySubscribe(_ => ReleaseRewards());
+        IsVisible.OnlySubscribe(_ => ReleaseRewards()); // It is false now, so the first change is to true.
         gameMessenger.Subscribe<SceneLoadedSignal>(ResetPresentation).AddTo(Object);
         gameMessenger.Subscribe<SplashScreenHidedSignal>(RunPresentation).AddTo(Object);
         uiMessenger.Subscribe(CITY_SHOW_UI, _ => IsVisible.Value = true).AddTo(Object);
@@ -127,7 +127,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         bool isCameraMovedByTutorial =
             _playerAccountInfo.TutorialStep.Value != TutorialType.PreHard && _playerAccountInfo.IsNeedShowTutorHouses;
         if (isCameraMovedByTutorial)
-            return;
+            return; // The queue then waits until the player leaves the town.
 
         _cameraDirector.MoveToPosition(
             CameraPointType.CityCenter,
@@ -137,7 +137,8 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         );
     }
 
-    // Called repeatedly, because the element may get its turn in the queue only after the camera has arrived.
+    // Called repeatedly, because the element may get its turn in the queue only after the camera has arrived. Further
+    // calls change nothing.
     void OnCameraArrived(CameraPointType point) => Clock.Every(RetryInterval, _mainScreenWaiterElement.Free, this);
 
     public void AnimationEnd() => Object.SetActive(false);

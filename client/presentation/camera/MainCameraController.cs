@@ -35,7 +35,8 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
             return;
 
         bool hidesWorld = message.Node.IsNeedHideMainCamera;
-        if (!message.isStarted)
+        bool isScreenShown = !message.isStarted;
+        if (isScreenShown)
         {
             if (hidesWorld)
                 SetCameraEnable(false);
@@ -49,7 +50,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     }
 
     /// <summary>
-    /// Changes only what the camera renders. The camera itself stays enabled, because other code needs it.
+    /// Changes only what the camera renders. The camera itself stays enabled, otherwise Camera.Main would not find it.
     /// </summary>
     public void SetCameraEnable(bool isEnabled)
     {

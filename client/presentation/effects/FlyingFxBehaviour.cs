@@ -20,8 +20,11 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     /// The trail behind the projectile. It is not a child of the projectile, because it stays visible longer.
     /// </summary>
     [Authored, Optional]
-    Transform _trail,
-        _trailBindpoint;
+    Transform _trail;
+
+    /// <summary>The point of the projectile where the trail starts; null for the projectile's own position.</summary>
+    [Authored, Optional]
+    Transform _trailBindpoint;
 
     protected Transform _targetTransform;
 
@@ -56,7 +59,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     /// <summary>Reports the hit, because the damage of the projectile must be shown even if it never arrives.</summary>
     protected override void OnForceStop()
     {
-        if (Stage < FxStage.Destroing)
+        if (Stage is FxStage.Create or FxStage.Spawn or FxStage.Active)
             ReportImpact();
     }
 

@@ -51,7 +51,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         CopyWeapon();
     }
 
-    /// <summary>Ends the flight, because the projectile no longer exists on the server.</summary>
+    /// <summary>Ends the flight where the projectile is, because it no longer exists on the server.</summary>
     public void MoveToEnd()
     {
         if (!_isIgnoreFinishOnServer)
@@ -84,7 +84,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         if (CurrentPosition.GroundDistance(TargetPosition) <= _finishDistance)
             Finish(ignoreFinishedStage: false);
 
-        // Also moves one step in the frame of the hit, which is a little before the target.
+        // Also flies one step in the frame of the hit, which brings the trail nearer to the target.
         int stepsPerFrame = _calculationAccuracy;
         for (int i = 0; i < stepsPerFrame; i++)
         {

@@ -13,6 +13,9 @@ static class FlightPaths
     /// <summary>The number of different paths, which successive icons use in turn.</summary>
     public const int PathCount = 5;
 
+    /// <summary>The only path without a movement to the side.</summary>
+    const int StraightPath = 4;
+
     const float FadeTime = 0.1f;
     const float SpreadTime = 0.15f;
     const float ChainDelay = 0.025f;
@@ -50,7 +53,7 @@ static class FlightPaths
         int path = spawn.Counter % PathCount;
         var spread = GetStartOffset(path, options.IsImprovedBurst);
         float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0;
-        float departure = 0;
+        float departure = 0; // Without a burst, the icons leave together. Only their movement to the side is delayed.
 
         rect.Position = start;
         if (options.IsImprovedBurst)
@@ -67,12 +70,12 @@ static class FlightPaths
 
         // Different easings on the two axes make the path a curve.
         var (easeX, easeY) = path % 2 == 0 ? (Ease.Linear, Ease.InCubic) : (Ease.InCubic, Ease.Linear);
-        if (options.IsImprovedBurst || path == 4)
+        if (options.IsImprovedBurst || path == StraightPath)
         {
             easeX = Ease.InQuad;
             easeY = Ease.InQuad;
         }
-        var distance = end - rect.Position;
+        var distance = end - rect.Position; // AddBurst has moved the icon.
         flight
             .Insert(departure, MoveBy(rect, distance * Vector3.UnitX, time, easeX))
             .Insert(departure, MoveBy(rect, distance * Vector3.UnitY, time, easeY));
@@ -82,12 +85,11 @@ static class FlightPaths
     }
 
     /// <summary>
-    /// Returns the offset of an icon from the start: a different direction for each of the first four paths, and no
-    /// offset for the fifth.
+    /// Returns the offset of an icon from the start: a different direction for each path, none for the straight one.
     /// </summary>
     static Vector3 GetStartOffset(int path, bool isBurst)
     {
-        if (path == 4)
+        if (path == StraightPath)
             return default;
 
         // The largest distances. Without a burst, icons can start farther below than above.
@@ -99,7 +101,7 @@ static class FlightPaths
         return new(x * RandomValue, y * RandomValue, 0);
     }
 
-    /// <summary>Shows the icon beside the start, and shakes it.</summary>
+    /// <summary>Moves the icon beside the start at once. In the sequence, it appears and shakes.</summary>
     /// <returns>The time when the icon leaves. The nearer the icon is to the end, the earlier it leaves.</returns>
     static float AddBurst(
         Sequence flight,
@@ -113,6 +115,8 @@ static class FlightPaths
         var rect = icon.RectTransform;
         var fader = icon.Fader();
         float distanceFromStart = Vector3.Distance(end, rect.Position);
+
+        // The icon keeps the margin to the edge, unless it already starts outside of it.
         var limit = Vector3.Max(Corner - new Vector3(EdgeMargin, EdgeMargin, 0), Vector3.Abs(rect.Position));
         rect.Position = Vector3.Clamp(rect.Position + spread, -limit, limit);
 
@@ -134,7 +138,7 @@ static class FlightPaths
                     () => picture.LocalPosition,
                     at => picture.LocalPosition = at,
                     shaking,
-                    strength: new(30),
+                    strength: new(30), // Local positions are in the units of the interface, not of its world.
                     swings: 1,
                     randomness: 360,
                     fades: false

@@ -28,7 +28,8 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
         : this(gameMessenger, [], sceneObject) { }
 
     /// <summary>
-    /// Finds the button or toggle of the object. Returns false if there is none; then no sounds are played.
+    /// Finds the button or toggle of the object. Returns false if there is none; then no sounds are played. The
+    /// constructor calls this. A second call would double the sounds of a button.
     /// </summary>
     public bool TrySetButtons()
     {

@@ -6,6 +6,10 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
 /// <summary>The ambient sound and the buildings' sounds in the city, and their volume on each screen.</summary>
+/// <remarks>
+/// "Snap" stands for snapshot: a sound event without recordings, which changes the volume of other sounds while it
+/// plays. To "duck" sounds means to make them quieter.
+/// </remarks>
 public sealed class CitySoundsControl
 {
     readonly CitySoundEvents<string> _buildingsSnaps = new();
@@ -48,7 +52,7 @@ public sealed class CitySoundsControl
     }
 
     /// <summary>
-    /// Makes the building louder, and the music quieter. The music stays as it is if the building has no sound.
+    /// Makes the building louder, and the music quieter. Does not change the music if the building has no snapshot.
     /// </summary>
     public void SelectBuilding(CityHouse building)
     {
@@ -72,6 +76,7 @@ public sealed class CitySoundsControl
         if (status == CitySoundsStatus.NotAffect || status == _status)
             return;
 
+        // The snapshots do not exist before the city opens. It opens with the status Normal, which needs none.
         _status = status;
         SetActive(_cityDuckSnapEvent, status == CitySoundsStatus.Duck);
         SetActive(_cityMuteSnapEvent, status == CitySoundsStatus.Mute);
