@@ -28,7 +28,8 @@ public sealed class BattleClientHandlerReplay(
     IClientLogic _battleNewRoundLogic;
 
     /// <summary>
-    /// The index of the recorded result. It is replaced by an empty result, because a replay gives no rewards.
+    /// The index of the recorded result. It is replaced by an empty result, because a replay gives no rewards. The
+    /// result screen then shows neither a victory nor a defeat.
     /// </summary>
     int ResultIndex => prepareModel.Updates.Count - 1;
 
@@ -53,6 +54,7 @@ public sealed class BattleClientHandlerReplay(
         _replayer?.Dispose();
         if (speed == 0)
             return; // Testers have paused the battle. It continues when the player leaves it.
+
         // Uses unscaled time, because game time already runs at this speed. The speed would be applied twice.
         double start = Clock.UnscaledTime;
         int stepInMs = StepInMs / speed;

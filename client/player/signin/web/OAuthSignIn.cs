@@ -123,7 +123,6 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
     void OAuthComplete(bool isSuccess, string error)
     {
         _statusWaiter.OnOAuthComplete -= OAuthComplete;
-        _statusWaiter.StopStatusWaiter();
         if (!string.IsNullOrEmpty(error))
             Error.ShowError(error);
         if (isSuccess)

@@ -42,8 +42,8 @@ public sealed class OAuthStatusWaiter : IDisposable
     IDisposable _message;
 
     /// <summary>
-    /// Raised when the sign-in has ended. The handler must call <see cref="StopStatusWaiter"/>. The first value is true
-    /// if the player is signed in. The second is the key of the error, which is empty if the player has cancelled.
+    /// Raised when the sign-in has ended. The first value is true if the player is signed in. The second is the key of
+    /// the error, which is empty if the player has cancelled.
     /// </summary>
     public event Action<bool, string> OnOAuthComplete;
 
@@ -77,7 +77,13 @@ public sealed class OAuthStatusWaiter : IDisposable
     public void Cancel()
     {
         if (_isActive)
-            OnOAuthComplete?.Invoke(false, "");
+            Complete(isSuccess: false, error: "");
+    }
+
+    void Complete(bool isSuccess, string error)
+    {
+        StopStatusWaiter();
+        OnOAuthComplete?.Invoke(isSuccess, error);
     }
 
     /// <summary>Requests the status now instead of after the interval.</summary>
@@ -128,7 +134,7 @@ public sealed class OAuthStatusWaiter : IDisposable
         _statusRequest = null;
         if (!reply.IsSuccess || Json.ReadOrNull<OAuthStatus>(reply.Text) is not { } answer)
         {
-            OnOAuthComplete?.Invoke(false, SERVER_ERROR);
+            Complete(isSuccess: false, SERVER_ERROR);
             return;
         }
         switch (answer.Status)
@@ -137,13 +143,13 @@ public sealed class OAuthStatusWaiter : IDisposable
                 RequestLater();
                 break;
             case StatusProgress.complete or StatusProgress.confirmation_send or StatusProgress.registration_complete:
-                OnOAuthComplete?.Invoke(true, "");
+                Complete(isSuccess: true, error: "");
                 break;
             case StatusProgress.not_found:
-                OnOAuthComplete?.Invoke(false, NOT_FIND_ERROR);
+                Complete(isSuccess: false, NOT_FIND_ERROR);
                 break;
             case StatusProgress.time_out:
-                OnOAuthComplete?.Invoke(false, TIME_OUT_ERROR);
+                Complete(isSuccess: false, TIME_OUT_ERROR);
                 break;
             // After a missing or unknown status, the message stays until the player cancels.
         }
