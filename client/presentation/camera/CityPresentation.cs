@@ -25,7 +25,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
     [Authored("animation")]
     ClipPlayer _animation;
-    bool _playOneTime = true;
+    bool _playOneTime = true; // Templates can change it, but none does.
     CameraDirector _cameraDirector;
     UIMessenger _uiMessenger;
     MainScreenWaiter _mainScreenWaiter;

@@ -33,6 +33,7 @@ public sealed class BoneMeshData
     [Authored]
     public FxTargetType TargetType;
 
+    /// <summary>The part of the model, in spite of the name.</summary>
     [Authored]
     public PrefabType RendererBoneName;
 

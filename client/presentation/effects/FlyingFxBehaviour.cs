@@ -11,7 +11,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     /// <summary>The number of steps into which the movement of a frame is divided. Fast projectiles need more.</summary>
     protected int _calculationAccuracy = 1;
 
-    string _hitBindPoint = BindPointNames.Attack;
+    string _hitBindPoint = BindPointNames.Attack; // Templates can change it, but none does.
 
     [Authored]
     protected Transform _projectile;

@@ -17,6 +17,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     [Authored, Optional]
     Transform _projectileModelTransform;
 
+    // Templates can change these values, but none does.
     bool _isRotateProjectile = true;
     bool _isIgnoreYPosition = true;
 

@@ -123,15 +123,15 @@ static class FlightPaths
         // Limits the ratio. Otherwise, the delay would be minutes for a flight over almost no distance.
         float ratio =
             distanceFromStart > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / distanceFromStart, 1.5f) : 1;
-        float appear = 0.1f * ratio;
-        float extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * RandomValue;
+        float timeToAppear = 0.1f * ratio;
+        float timeBesideStart = 0.2f * MathF.Pow(ratio, 5) + 0.1f * RandomValue;
 
         rect.LocalScale = Vector3.Zero;
         fader.Alpha = 0;
         if (rect.ChildCount > 0)
         {
             var picture = rect.Children[0];
-            float shaking = appear + extra + time;
+            float shaking = timeToAppear + timeBesideStart + time;
             flight.Insert(
                 delay,
                 Tween.Shake(
@@ -146,14 +146,14 @@ static class FlightPaths
             );
         }
         flight.InsertCallback(
-            delay + appear,
+            delay + timeToAppear,
             () =>
             {
                 rect.LocalScale = Vector3.One;
                 fader.Alpha = 1;
             }
         );
-        return delay + appear + extra;
+        return delay + timeToAppear + timeBesideStart;
     }
 
     static Motion MoveBy(Transform icon, Vector3 by, float time, Ease ease) =>
