@@ -29,9 +29,6 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     PrefabsCollection collection;
 
-    [Authored("spawner")]
-    string _spanwerName = "";
-
     [Authored]
     bool _registerChildTransforms;
 
@@ -43,9 +40,6 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     [Unused]
     int _siblingOffset;
-
-    [Unused]
-    bool _useComplexDataTypeAlgorithm;
 
     /// <summary>
     /// Whether placeholders fill the rest of the visible area. The template must also set how to count them, with one
@@ -81,27 +75,12 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     int _waiting;
     bool _firstSetSuccess;
     UIMessenger _uiMessenger;
-    PrefabCollectionController _prefabCollectionController;
-    readonly ElementPlaces _elementPlaces;
 
     /// <summary>The named objects that this list has registered. The keys do not include the list's own name.</summary>
     readonly Dictionary<string, RectTransform> _namedObjects = [];
 
-    public override event Action OnCompleteUpdate;
-    public override event Action<int, SceneObject> OnObjectAdded;
-    public override event Action<int> OnObjectReserved;
-    public override event Action<int, SceneObject> OnObjectRemoved;
-    public override event Action<string, RectTransform> RegisterTransform;
-    public override event Action<string> UnregisterTransform;
-
-    public PrefabsDataView() => _elementPlaces = new(UpdateRectTransformName, UnregisterRectTransformName);
-
     [Inject]
-    void Construct(PrefabCollectionController prefabCollectionController, UIMessenger uiMessenger)
-    {
-        _prefabCollectionController = prefabCollectionController;
-        _uiMessenger = uiMessenger;
-    }
+    void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
 
     public override bool IsAllLoaded => _waiting == 0 && _firstSetSuccess;
     public bool IsNeedFillEmptySpace => _fillEmptyType != FillEmptySpaceType.None;
@@ -166,7 +145,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             if (item == null)
                 continue;
 
-            var type = GetPrefabType(item);
+            // The template for an entry of a dictionary depends on its value.
+            var type = GetPrefabType(PrefabsCollection.UnwrapEntry(item) ?? item);
             if (position == _elements.Count)
             {
                 Instantiate(item, type, position);
@@ -190,19 +170,13 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         UpdatePlaceholders();
         _firstSetSuccess = true;
         if (_waiting == 0)
-            Faults.InvokeHandlers(OnCompleteUpdate, Name);
+            RaiseCompleteUpdate();
         if (isDownloaded)
             LoadComplete(this); // The window only waits for downloads.
     }
 
     // For a dictionary, each element shows an entry, with Key and Value.
     static IEnumerable GetItems(object data) => data is IList or IDictionary ? (IEnumerable)data : new[] { data };
-
-    PrefabType GetPrefabType(object item)
-    {
-        object shown = PrefabsCollection.UnwrapEntry(item) ?? item;
-        return new(shown.GetType(), _prefabCollectionController.GetVariantIndex(shown));
-    }
 
     /// <summary>Reads the list again, and can also create all elements again.</summary>
     public void ForceRefresh(bool isNeedClearPreviousData)
@@ -239,7 +213,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         );
         if (element.Task == null)
             StopWaitingFor(element);
-        Faults.InvokeHandlers(OnObjectReserved, position, Name);
+        RaiseReserved(position);
     }
 
     void StopWaitingFor(Element element)
@@ -254,7 +228,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     {
         var element = _elements[position];
         if (element.Instance is not null)
-            Faults.InvokeHandlers(OnObjectRemoved, position, element.Instance, Name);
+            RaiseRemoved(position, element.Instance);
         StopWaitingFor(element);
         element.IsRemoved = true;
         element.Task?.Release(); // An instance that is still loading is released when it has loaded.
@@ -271,7 +245,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         else
             DataViewLog.Error($"Cannot create prefab {task.Name}");
         if (_waiting == 0)
-            Faults.InvokeHandlers(OnCompleteUpdate, Name);
+            RaiseCompleteUpdate();
         if (_forceRebuildLayout && Object.Rect)
             UiLayout.RebuildNow(Object.Rect);
     }
@@ -294,7 +268,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             element.Model.SetData(element.Item, DataName);
             if (_registerChildTransforms)
                 UpdateRectTransformName("child_" + position, instance.Rect);
-            Faults.InvokeHandlers(OnObjectAdded, position, instance, Name);
+            RaiseAdded(position, instance);
         }
         if (IsNeedFillEmptySpace && !_placeholders.IsElementMeasured && instance.Rect)
         {
@@ -353,17 +327,16 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
                 UnregisterRectTransformName(name);
     }
 
-    void UpdateRectTransformName(string name, RectTransform transform)
+    protected override void UpdateRectTransformName(string name, RectTransform transform)
     {
         _namedObjects[name] = transform;
-        if (_spanwerName != "")
-            RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
+        base.UpdateRectTransformName(name, transform);
     }
 
-    void UnregisterRectTransformName(string name)
+    protected override void UnregisterRectTransformName(string name)
     {
         _namedObjects.Remove(name);
-        UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
+        base.UnregisterRectTransformName(name);
     }
 
     public override void ClearTransform()
@@ -371,8 +344,6 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         if (_registerChildTransforms)
             for (int i = 0; i < _elements.Count; i++)
                 UnregisterRectTransformName("child_" + i);
-        _elementPlaces.Clear();
-        RegisterTransform = null;
-        UnregisterTransform = null;
+        base.ClearTransform();
     }
 }

@@ -61,16 +61,16 @@ public sealed partial class GridCarouselDataView
 
     void OnScroll(Vector2 value)
     {
-        int axis = _scrollRect.Vertical ? 1 : 0;
         if (!_hasList)
             return;
 
-        var step = Vector2.Max(Vector2.Abs(value - lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
-        bool isTinyStep = step[axis] <= MinStep;
+        int axis = _scrollRect.Vertical ? 1 : 0;
+        float sinceLastStep = Math.Abs(value[axis] - lastScrollValue[axis]);
+        float sinceLastRange = Math.Abs(value[axis] - _rangeScrollValue[axis]);
+        bool isTinyStep = Math.Max(sinceLastStep, sinceLastRange) <= MinStep;
         if (isTinyStep)
         {
-            float distance = Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis];
-            if (distance > MaxIgnoredDistance)
+            if (sinceLastRange * Content.Size[axis] > MaxIgnoredDistance)
                 UpdateRequiredElements(value);
             return;
         }

@@ -179,7 +179,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             ReportDesync(index);
         _carouselLayout.RemoveAt(index);
         if (raisesEvent)
-            RaiseRemoved(index, placed.Element);
+            RaiseRemoved(index, placed.Element.Object);
         if (isCollectionChanged)
             placed.Element.ReturnToPool();
         else
@@ -248,7 +248,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         if (_loadQueue.Count == 0)
             Complete();
         if (element != null)
-            RaiseAdded(index, element);
+            RaiseAdded(index, element.Object);
         return true;
     }
 

@@ -61,7 +61,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         {
             _cachedItems.Add(_dataList[count]);
             _dataList.RemoveAt(count);
-            RaiseRemoved(count, _cachedItems[^1].Element);
+            RaiseRemoved(count, _cachedItems[^1].Element.Object);
         }
         // Raises no OnObjectRemoved, because OnObjectAdded follows for the same positions.
         if (IsAnyOfAnotherType())
@@ -146,7 +146,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         element.Transform.SiblingIndex = position + _siblingOffset;
         if (_resetElementsPosition)
             element.RectTransform.AnchoredPosition = default;
-        RaiseAdded(position, element);
+        RaiseAdded(position, element.Object);
         if (!IsWaiting)
             RaiseComplete();
         if (_forceRebuildLayout)

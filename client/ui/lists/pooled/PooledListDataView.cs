@@ -24,18 +24,11 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     Transform parent;
     protected PrefabsCollection _collection;
 
-    [Authored("spawner")]
-    string _spanwerName = "";
-
-    [Unused]
-    protected bool _useComplexDataTypeAlgorithm;
-
     /// <summary>
     /// The objects of the list. They are copied, because models can change their lists while elements are still
     /// loading.
     /// </summary>
     protected readonly List<object> _carouselData = [];
-    protected PrefabCollectionController _prefabCollectionController;
     protected bool _isAllLoaded;
 
     /// <summary>
@@ -57,20 +50,6 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// </summary>
     UICarouselPoolMediator _loadedElement;
     int _createdInFrame;
-    readonly ElementPlaces _elementPlaces;
-
-    public override event Action OnCompleteUpdate;
-    public override event Action<int, SceneObject> OnObjectAdded;
-    public override event Action<int> OnObjectReserved;
-    public override event Action<int, SceneObject> OnObjectRemoved;
-    public override event Action<string, RectTransform> RegisterTransform;
-    public override event Action<string> UnregisterTransform;
-
-    protected PooledListDataView() => _elementPlaces = new(UpdateRectTransformName, UnregisterRectTransformName);
-
-    [Inject]
-    void Construct(PrefabCollectionController prefabCollectionController) =>
-        _prefabCollectionController = prefabCollectionController;
 
     public override bool IsAllLoaded => _isAllLoaded;
 
@@ -107,9 +86,6 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
             _carouselData.Add(thing);
         _failedPools.Clear();
     }
-
-    protected PrefabType GetPrefabType(object item) =>
-        item == null ? default : new(item.GetType(), _prefabCollectionController.GetVariantIndex(item));
 
     protected void Bind(UICarouselPoolMediator element, object item) =>
         element.SubDataViewModel.OrNull()?.SetData(item, DataName);
@@ -222,43 +198,16 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// <summary>Places the elements that are available now, and requests the next missing one.</summary>
     protected abstract void PlaceElements();
 
-    // ---- events ----
-
-    protected void RaiseAdded(int index, UICarouselPoolMediator element) =>
-        Faults.InvokeHandlers(OnObjectAdded, index, element.Object, Name);
-
-    protected void RaiseReserved(int index) => Faults.InvokeHandlers(OnObjectReserved, index, Name);
-
-    protected void RaiseRemoved(int index, UICarouselPoolMediator element) =>
-        Faults.InvokeHandlers(OnObjectRemoved, index, element.Object, Name);
-
     protected void RaiseComplete()
     {
         _isAllLoaded = true;
-        Faults.InvokeHandlers(OnCompleteUpdate, Name);
+        RaiseCompleteUpdate();
         LoadComplete(this);
     }
-
-    // ---- named objects ----
 
     void SubscribeToPlaces(SceneObject element) =>
         _elementPlaces.Subscribe(
             element.GetComponent<TransformDataView>(),
             element.GetComponentsInChildren<IPrefabSpawner>(includeInactive: false)
         );
-
-    void UpdateRectTransformName(string name, RectTransform transform)
-    {
-        if (_spanwerName != "")
-            RegisterTransform?.Invoke($"{_spanwerName}_{name}", transform);
-    }
-
-    void UnregisterRectTransformName(string name) => UnregisterTransform?.Invoke($"{_spanwerName}_{name}");
-
-    public override void ClearTransform()
-    {
-        _elementPlaces.Clear();
-        RegisterTransform = null;
-        UnregisterTransform = null;
-    }
 }
