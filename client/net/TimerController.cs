@@ -11,8 +11,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Measures the difference between the device's clock and the server's, with which <see cref="Tools.TimeTools"/> converts
-/// times. Also runs named timers.
+/// Measures the difference between the device's clock and the server's, with which <see cref="Tools.TimeTools"/>
+/// converts times. Also runs named timers.
 /// </summary>
 public sealed class TimerController(
     RemoteCommunication remoteCommunication,
