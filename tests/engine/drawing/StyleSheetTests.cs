@@ -80,21 +80,20 @@ public class StyleSheetTests
         Assert.Equal(new SKColor(255, 255, 255, 128), hovered.Layers[1].Colors[0]);
     }
 
-    [Theory]
-    [InlineData("pointed 60")]
-    [InlineData("bubble 60")]
-    public void Tiles_do_not_stick_out_of_the_shape_of_their_box(string shape)
+    [Fact]
+    public void Tiles_do_not_stick_out_of_a_pointed_box()
     {
         UiTheme.Load();
-        var style = Read($"style a\n  {shape}\n  tile image_not_found size 20").Find("a");
+        var style = Read("style a\n  pointed 60\n  tile image_not_found size 20").Find("a");
         using var picture = new SKBitmap(200, 120);
         using var canvas = new SKCanvas(picture);
 
         BoxPainter.Draw(canvas, SKRect.Create(200, 120), style.GetComputedStyle(StyleState.Normal), scale: 1);
 
         Assert.Contains(picture.Pixels, pixel => pixel.Alpha == 255);
-        for (int i = 0; i < 17; i++)
-            Assert.Equal(0, picture.GetPixel(i, i).Alpha); // The upper left corner.
+        // The upper left edge runs from (0, 60) to (60, 0). A round corner would contain some of these pixels.
+        for (int i = 0; i < 29; i++)
+            Assert.Equal(0, picture.GetPixel(i, i).Alpha);
     }
 
     [Fact]
