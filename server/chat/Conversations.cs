@@ -43,15 +43,18 @@ public static class Conversations
                 MinSecondsBetweenMessages = channel.Pause,
             });
 
+    /// <summary>
+    /// Leaves out deleted players. They can still be in the list of somebody who was not in theirs, for example because
+    /// nobody has written anything.
+    /// </summary>
     [ChannelProvider]
     static IEnumerable<ChatChannel> GetPrivateChannels(Turn turn) =>
-        turn.Account.Talk.Partners.Select(partner => new ChatChannel(
-            GetPrivateChannelId(turn.Account.Id, partner),
-            ChannelTypes.Private
-        )
+        from partner in turn.Account.Talk.Partners
+        where turn.Server.Accounts.GetKind(partner) != AccountKind.Deleted
+        select new ChatChannel(GetPrivateChannelId(turn.Account.Id, partner), ChannelTypes.Private)
         {
             Participants = [turn.Account.Id, partner],
-        });
+        };
 
     [ChannelProvider]
     static IEnumerable<ChatChannel> GetModeratorChannels(Turn turn) =>

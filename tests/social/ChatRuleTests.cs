@@ -315,4 +315,12 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Empty(Read(Bob));
         Assert.Empty(Read(Bob, "clan_pots"));
     }
+
+    [Fact]
+    public void A_private_channel_without_messages_is_gone_when_the_other_account_is_deleted()
+    {
+        Open(Ada, Bob.Player.ID);
+        RunTurn(Bob, turn => turn.DeleteAccount());
+        Assert.Equal("error_no_channel", Read(Ada, PrivateId)[0]);
+    }
 }
