@@ -56,7 +56,11 @@ sealed class CraftResult
         var result = new CraftResult(turn, craft, spent);
         var recipe = turn.FindRecipe(craft);
         if (recipe == null)
-            return result; // the tables no longer contain the recipe, so there is nothing to grant
+        {
+            // The tables no longer contain the recipe, so only the earlier steps of a chain have a result.
+            result.CollectEarlierSteps();
+            return result;
+        }
 
         result.EnsureRoom(recipe.Result[0], paysForOverflow); // every recipe has one result
         result.GrantResult(result.RollResult(recipe));

@@ -46,6 +46,19 @@ public sealed class ChainTests : CraftFixture
             Assert.Equal(craftedItems + planks + 1, QueryServer(turn => turn.Account.GetStatistic("crafted")));
         });
 
+    [Fact]
+    public void Leftovers_of_a_chain_are_kept_if_an_update_removes_its_last_recipe() =>
+        Late.Run(() =>
+        {
+            SetMaterial("plank", 0);
+            StartCraft("make_sword_1");
+            Wait(OnlySlot.ElapsedSeconds);
+            ChangeOnServer(turn => turn.Account.RunningCrafts.Single().Record.CraftId = "make_nothing");
+            CollectCraft();
+            long planksPerCraft = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
+            Assert.Equal(planksPerCraft - 1, CountOwned("plank")); // One was for the sword.
+        });
+
     /// <summary>With this random number, 8 per cent, only the mastery of planks doubles the result.</summary>
     [Fact]
     public void Intermediate_products_of_a_chain_can_be_doubled() =>
