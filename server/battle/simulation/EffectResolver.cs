@@ -315,6 +315,8 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
 
     int RestoreHealth(BattleUnit target, float amount)
     {
+        if (HealingFactor == 0)
+            return 0; // the healing had begun before
         int missingHealth = target.Fighter.Health - target.Health;
         int healed = Math.Min(Math.Max(1, (int)MathF.Round(amount * HealingFactor)), missingHealth);
         target.Health += healed;

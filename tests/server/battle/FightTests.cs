@@ -220,6 +220,27 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Healing_that_began_before_healing_ended_in_a_duel_has_no_effect_afterwards()
+    {
+        var healer = Soldier with
+        {
+            Style = Rules.Styles["role_healer"],
+            Reach = 4,
+            Healing = 300,
+            StepsPerBlow = 13, // So he is healing when the time is up.
+        };
+        var target = Dummy with { Health = 100_000 }; // He never has enough.
+        var bout = new SampleFight("A.Ba", healer, target, Dummy).RestartAsDuel();
+        bout['B'].Health = 1;
+        bout.Run(Rules.HealingEnds * Fight.StepsPerSecond - 1);
+        Assert.True(bout['A'].Attack.IsHealing);
+        int health = bout['B'].Health;
+
+        bout.Run(Fight.StepsPerSecond);
+        Assert.Equal(health, bout['B'].Health);
+    }
+
+    [Fact]
     public void Duels_announce_weaker_healing_and_count_down_the_last_seconds()
     {
         string[] spells = ["spell_heal_01", "spell_bomb_01"];
