@@ -102,18 +102,27 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             ApplyEffect(effect, neutralUnit, target, cause: null);
     }
 
-    /// <summary>True if the skill would have no effect now: no enemy is near, or no unit needs healing.</summary>
-    public bool WouldWasteSkill(BattleUnit unit) =>
-        unit.Fighter.Effects.Exists(effect =>
+    /// <summary>
+    /// True if the unit should save its skill for later. A skill for near enemies waits until there is one, unless it
+    /// also affects all others. Healing waits until a unit needs it.
+    /// </summary>
+    public bool WouldWasteSkill(BattleUnit unit)
+    {
+        var effects = unit.Fighter.Effects;
+        bool affectsAllFoes = effects.Exists(effect =>
+            effect is { When: EffectTrigger.Skill, Whom: EffectTarget.Foes }
+        );
+        return effects.Exists(effect =>
             effect switch
             {
                 { When: not EffectTrigger.Skill } => false,
-                { Whom: EffectTarget.FoesNear } => !SelectTargets(unit, effect.Whom, unit).Any(),
+                { Whom: EffectTarget.FoesNear } => !affectsAllFoes && !SelectTargets(unit, effect.Whom, unit).Any(),
                 { Does: EffectKind.Heal } => HealingFactor == 0
                     || !SelectTargets(unit, effect.Whom, unit).Any(NeedsHealing),
                 _ => false,
             }
         );
+    }
 
     /// <summary>Applies the effects of a skill that move its owner, when the skill's animation starts.</summary>
     public void StartSkillMovement(BattleUnit unit) =>

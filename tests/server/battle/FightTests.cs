@@ -193,6 +193,16 @@ public sealed class FightTests
         Assert.True(bout['B'].HasAura(EffectKind.Mend));
     }
 
+    [Theory]
+    [InlineData("perk_stand_fast", false)]
+    [InlineData("perk_frost_ring", true)] // It also slows enemies who are far away.
+    public void A_skill_for_near_enemies_waits_for_them_unless_it_affects_all(string perk, bool isUsed)
+    {
+        var fighter = Soldier with { Reach = 4, Skill = "skill", SkillEnergy = 1, Effects = Rules.Perks[perk] };
+        var bout = new SampleFight("A...a", fighter, Dummy).Run(50);
+        Assert.Equal(isUsed, bout.Hits.Exists(hit => hit.Ability == "skill"));
+    }
+
     /// <summary>Two players' squads with healers would otherwise fight until the time is up.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Healing_becomes_too_weak_to_save_anyone_but_only_in_duels(bool isDuel)
