@@ -266,6 +266,17 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
+    public void The_popup_closes_if_its_offer_has_ended_when_the_clock_is_corrected()
+    {
+        _game.Wait(Seconds(Offer.TimeLeft - 60)).WaitForIdle();
+        _game.Tap("OfferShortcut");
+        _pair.Server.Time.Advance(Seconds(60)); // The computer has slept, so the countdown still runs.
+        _pair.GetService<UIMessenger>().Raise(GameEvents.SERVER_TIME_UPDATED);
+        _game.Wait(Seconds(3));
+        Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+    }
+
+    [Fact]
     public void A_payment_is_reported_to_analytics_once()
     {
         string events = Path.GetTempFileName();

@@ -84,6 +84,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         try
         {
             StartTimer();
+            LeaveIfEnded(); // In the last second, no timer runs any more.
         }
         catch (Exception e)
         {
