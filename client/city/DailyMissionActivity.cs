@@ -10,6 +10,8 @@ using Korvo.Tools;
 public sealed class DailyMissionActivity : Activity, IDailyActivity
 {
     readonly CampaignStorage _campaignStorage;
+
+    /// <summary>The end of the missions, in the server's time.</summary>
     long _finishTime;
     List<BaseMission> _sortedMissions = [];
     string _questNameKey;
@@ -25,11 +27,7 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
     public override string ActivityNameLocal => "activities.daily_missions".Translate();
     public bool IsAllMisisonsComplete => GetCompleteStatus();
 
-    /// <summary>
-    /// The seconds until the missions end. The end is stored in the server's time, because the difference between the
-    /// clocks may still be unknown when it arrives.
-    /// </summary>
-    public int SecondsLeft => Math.Max(0, TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(_finishTime)));
+    public int SecondsLeft => Math.Max(0, TimeTools.GetSecondsUntil(_finishTime));
     public string DailyQuestName =>
         (IsAllMisisonsComplete ? "daily_activity_widget.complete_label" : _questNameKey).Translate();
 
@@ -57,18 +55,20 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
             _campaignStorage.SelectMissionByDefaultWithConcreteType(GetType(), regionId: "");
     }
 
+    // There is always a mission, because the card only appears when the missions are on the map.
     bool GetCompleteStatus() => _sortedMissions.TrueForAll(mission => mission.State == MissionState.Complete);
 
-    /// <summary>Sorts the missions, starting at the last one, which has no next mission.</summary>
+    /// <summary>Returns the missions in the order in which the player fights them.</summary>
     List<BaseMission> GetSortedMissions(List<MissionDTO> missionDTOs)
     {
         var sorted = new List<MissionDTO>();
-        var next = missionDTOs.Find(mission => mission.NextMissions is not { Count: > 0 });
-        while (next != null && !sorted.Contains(next))
+        // Goes backwards from the last mission, which has no next one.
+        var current = missionDTOs.Find(mission => mission.NextMissions is not { Count: > 0 });
+        while (current != null && !sorted.Contains(current))
         {
-            sorted.Insert(0, next);
-            string id = next.Id;
-            next = missionDTOs.Find(mission => mission.NextMissions?.Contains(id) == true);
+            sorted.Insert(0, current);
+            string id = current.Id;
+            current = missionDTOs.Find(mission => mission.NextMissions?.Contains(id) == true);
         }
 
         var missions = sorted.Select(mission => _campaignStorage.FindMissionByName(mission.Id));

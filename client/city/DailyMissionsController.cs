@@ -11,7 +11,7 @@ using Korvo.UI;
 
 /// <summary>
 /// The missions that a citizen offers for one day. The client accepts them automatically. After that, they are shown on
-/// the map.
+/// the map. Some names call them a daily quest, but they are none of the daily quests in the quest book.
 /// </summary>
 [DataRoot("DailyMissionsController")]
 public sealed class DailyMissionsController(
@@ -22,8 +22,8 @@ public sealed class DailyMissionsController(
 )
 {
     /// <summary>
-    /// The states of the missions, if they arrive too early. The missions are only added to the map when the server has
-    /// confirmed that they are accepted.
+    /// The states that have arrived before the missions were accepted and added to the map. Those of the next missions
+    /// replace them, because they arrive before the next missions are accepted.
     /// </summary>
     List<AccountMission> _savedMissionsStatus;
 
@@ -70,7 +70,7 @@ public sealed class DailyMissionsController(
                 }
                 else if (offered == _dailyDto)
                 {
-                    offered.IsAccepted = true;
+                    offered.IsAccepted = true; // CurrentDaily reads the same record.
                     AddMissionsToMap();
                     RaiseUpdated();
                 }
@@ -97,12 +97,16 @@ public sealed class DailyMissionsController(
     public DailyMissionEntity GetDailyQuest(string citizenId) =>
         CurrentDaily?.CitizenId == citizenId ? CurrentDaily : null;
 
+    /// <summary>
+    /// Stores the states if the missions are not on the map yet. Otherwise, the caller updates them on the map.
+    /// </summary>
     public void UpdateMissionsState(List<AccountMission> playerMissions) =>
         _savedMissionsStatus = CurrentDaily is { IsAccepted: true } ? null : playerMissions;
 
     void AddMissionsToMap()
     {
         campaignStorage.UpdateDailyMissions(_dailyDto.CampaignId, _dailyDto.MissionConfig);
+        // After a reconnect, no states are stored. They arrive soon, because ConfigClientLogic has requested them.
         if (_savedMissionsStatus != null)
             campaignStorage.Update(_savedMissionsStatus);
     }

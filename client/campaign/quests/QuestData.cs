@@ -29,11 +29,15 @@ public sealed class QuestData(
     bool _isMainQuestsEnabled;
     bool _isDailyQuestsEnebled;
 
-    /// <summary>When the server replaces the daily quests.</summary>
+    /// <summary>
+    /// The server's time at which the next day begins. <see cref="QuestController"/> then requests the new quests.
+    /// </summary>
     long _serverTime;
 
-    /// <summary>The updates that arrived before the configuration.</summary>
+    /// <summary>The last quests of the story that arrived before the configuration.</summary>
     QuestListDto _pendingQuests;
+
+    /// <summary>The last daily quests that arrived before the configuration.</summary>
     DailyQuestsDto _tempDto;
     MainQuestCategory _baseQuestsCategory;
     DailyQuestCategory _dailyQuestsCategory;
@@ -46,6 +50,8 @@ public sealed class QuestData(
 
     /// <summary>Always empty. Screens read this list, but no code adds anything to it.</summary>
     public List<BaseQuest> ShortcutQuests { get; } = [];
+
+    /// <summary>All quests of the story, but not the daily quests.</summary>
     public List<BaseQuest> AllQuests { get; } = [];
 
     /// <summary>True after the first update. The quests of the first update are not reported as new.</summary>
@@ -53,6 +59,7 @@ public sealed class QuestData(
 
     /// <summary>
     /// The quest on the quest button: a completed quest if there is one, otherwise the next quest of the story.
+    /// Completed quests come first in the sorted list.
     /// </summary>
     public BaseQuest NextQuest =>
         _baseQuestsCategory?.SortedQuests is [{ IsCompleted: true } done, ..]
@@ -102,7 +109,7 @@ public sealed class QuestData(
         EngineConsole.Write("QUEST_DEBUG: Update");
         var quests = (record.Quests ?? []).FindAll(quest => quest.Id != null);
         if (IsQuestsInited.Value)
-            SendCompletedQuestsAnalytic(quests);
+            SendCompletedQuestsAnalytic(quests); // Before the update, which changes the states in AllQuests.
         _isMainQuestsEnabled = record.QuestButtonEnabled;
 
         try
@@ -111,10 +118,12 @@ public sealed class QuestData(
             _baseQuestsCategory.Update(quests, _isMainQuestsEnabled, _showServiceQuests);
             if (IsQuestsInited.Value)
             {
+                // Until UpdateAllQuests, the list contains the quests of the last update.
+                var newQuests = quests.FindAll(quest => GetQuest(quest.QuestId) == null);
                 // Without the button, the player cannot look at the new quests.
                 if (IsNeedShowQuestButton)
-                    CheckNewQuests(quests);
-                SendNewQuestsAnalytic(quests);
+                    CheckNewQuests(newQuests);
+                SendNewQuestsAnalytic(newQuests);
             }
 
             UpdateAllQuests();
@@ -173,7 +182,10 @@ public sealed class QuestData(
     /// <summary>The position of a quest in the list of story quests; -1 if it is not in the list.</summary>
     public int IndexInStory(BaseQuest quest) => _baseQuestsCategory?.SortedQuests.IndexOf(quest) ?? -1;
 
-    /// <summary>Whether all of these quests are completed. Quests that the player does not have are ignored.</summary>
+    /// <summary>
+    /// Whether none of these quests is still open. Quests whose reward was collected are not in
+    /// <see cref="AllQuests"/> any more.
+    /// </summary>
     public bool CheckQuestsComplete(string[] questsIds) =>
         !AllQuests.Exists(quest => questsIds.Contains(quest.QuestId) && !quest.IsCompleted);
 
@@ -184,11 +196,10 @@ public sealed class QuestData(
                 Send(quest, "completed", completedAtOnce: false);
     }
 
-    void SendNewQuestsAnalytic(List<PlayerQuestDto> quests)
+    static void SendNewQuestsAnalytic(List<PlayerQuestDto> newQuests)
     {
-        foreach (var quest in quests)
-            if (GetQuest(quest.QuestId) == null)
-                Send(quest, "started", completedAtOnce: quest.Status == QuestStatus.Completed);
+        foreach (var quest in newQuests)
+            Send(quest, "started", completedAtOnce: quest.Status == QuestStatus.Completed);
     }
 
     static void Send(PlayerQuestDto quest, string status, bool completedAtOnce)
@@ -205,10 +216,11 @@ public sealed class QuestData(
         );
     }
 
-    void CheckNewQuests(List<PlayerQuestDto> quests)
+    /// <summary>Shows a notification for each new quest.</summary>
+    void CheckNewQuests(List<PlayerQuestDto> newQuests)
     {
-        foreach (var quest in quests)
-            if (!quest.isServiceQuest && GetQuest(quest.QuestId) == null)
+        foreach (var quest in newQuests)
+            if (!quest.isServiceQuest)
                 notificationController.ShowNotification(
                     new NewQuestNotificationData
                     {
@@ -222,8 +234,6 @@ public sealed class QuestData(
     void UpdateAllQuests()
     {
         AllQuests.Clear();
-        AllQuests.AddRange(
-            QuestCategories.Values.OfType<MainQuestCategory>().SelectMany(category => category.Quests.Values)
-        );
+        AllQuests.AddRange(_baseQuestsCategory.Quests.Values);
     }
 }

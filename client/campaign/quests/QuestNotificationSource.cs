@@ -23,6 +23,7 @@ public sealed class QuestNotificationSource : NotificationSource
     public override void RecreateNotification()
     {
         _notifications.Clear();
+        // The tab of the daily quests is also locked until their first record has arrived.
         foreach (var category in _questData.QuestCategories.Values.Where(category => !category.IsLocked))
         {
             if (category is MainQuestCategory story)
@@ -35,7 +36,7 @@ public sealed class QuestNotificationSource : NotificationSource
             else if (category is DailyQuestCategory daily)
                 _notifications.AddRange(GetDailyNotifications(daily));
         }
-        ExecuteUpdate();
+        ExecuteUpdate(); // OnUpdate calls this method directly, so nothing else reports the new badges.
     }
 
     /// <summary>
@@ -51,13 +52,10 @@ public sealed class QuestNotificationSource : NotificationSource
             return false;
 
         _notifications.Remove(badge);
-        var daily = _questData.QuestCategories.GetValueOrDefault(QuestData.DAILY_QUESTS_KEY) as DailyQuestCategory;
-        if (daily?.DailyData != null)
-        {
-            // The time at which these quests end also identifies them.
-            string seen = daily.DailyData.NextUpdateTime.ToString(CultureInfo.InvariantCulture);
-            Prefs.Set(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, seen);
-        }
+        var daily = (DailyQuestCategory)_questData.QuestCategories[QuestData.DAILY_QUESTS_KEY];
+        // The time at which these quests end also identifies them.
+        string seen = daily.DailyData.NextUpdateTime.ToString(CultureInfo.InvariantCulture);
+        Prefs.Set(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, seen);
         return true;
     }
 
