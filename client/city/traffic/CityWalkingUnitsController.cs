@@ -23,8 +23,7 @@ using Korvo.UI;
 /// </summary>
 public sealed class CityWalkingUnitsController : Component
 {
-    const string TERRAIN_TYPE = "house_terrain";
-    const string CitizensUpdated = "CitizensUpdated";
+    const string TERRAIN_TYPE = HousesConst.TERRAIN_HOUSE;
 
     /// <summary>A courier slows down if another courier is in front and closer than this, in metres.</summary>
     const float MinCourierDistance = 10;
@@ -114,11 +113,14 @@ public sealed class CityWalkingUnitsController : Component
     /// </summary>
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (!message.IsScreenNode || message.isStarted != message.Node.IsNeedMoveCityTraffic)
+        if (!message.IsScreenNode)
             return;
-        if (message.isStarted)
+
+        bool showsStreets = message.Node.IsNeedMoveCityTraffic;
+        bool isOpening = message.isStarted;
+        if (isOpening && showsStreets)
             Play();
-        else
+        else if (!isOpening && !showsStreets)
             Pause();
     }
 
@@ -179,7 +181,7 @@ public sealed class CityWalkingUnitsController : Component
     void Load(ResourceTask<TextAsset> task)
     {
         var file = task.Handle.Result;
-        task.Release();
+        task.Release(); // The text can still be read.
         // Compares names instead of objects, because the same file becomes another object when it is loaded again.
         if (!IsAlive || file == null || file.Name == _currentLoadedData?.Name)
             return;
@@ -196,10 +198,10 @@ public sealed class CityWalkingUnitsController : Component
             return;
         }
 
-        _unitsSpawner.SetMap(WaypointsMap);
+        _unitsSpawner.SetMap(WaypointsMap); // Also removes all units, so the next line creates the citizens again.
         OnCitizensUpdate();
         _currentLoadedData = file;
-        _uiMessenger.Raise(CitizensUpdated);
+        _uiMessenger.Raise(UIEvents.UIEventsName.CITIZENS_UPDATED);
     }
 
     void OnCitizensUpdate()
@@ -214,7 +216,7 @@ public sealed class CityWalkingUnitsController : Component
                 loaded =>
                 {
                     citizen.SetModel(loaded.DummyObject);
-                    _uiMessenger.Raise(CitizensUpdated);
+                    _uiMessenger.Raise(UIEvents.UIEventsName.CITIZENS_UPDATED);
                 }
             );
 
@@ -239,7 +241,7 @@ public sealed class CityWalkingUnitsController : Component
             return;
 
         if (_coldStart)
-            ColdStart(); // People walk for a while in advance, so that the streets are not empty at first.
+            ColdStart();
         _coldStart = false;
 
         _unitsSpawner.Update(Clock.Delta, loadingModelsImmediately: true);
@@ -249,12 +251,12 @@ public sealed class CityWalkingUnitsController : Component
     /// <summary>Simulates some time in advance, so that the streets are not empty when the town opens.</summary>
     void ColdStart()
     {
-        CreateUnit(loadImmediately: false);
+        CreateUnit(loadImmediately: false); // One passer-by, even if the graphics settings allow none.
         TimeSkip(GameRandom.Range(50, 100), precisionInSecs: 1);
         foreach (var unit in _walkingUnits.Where(unit => !unit.IsDestroyed))
         {
             var onGraph = unit.UnitOnGraph;
-            onGraph.SmoothPosition = onGraph.Position;
+            onGraph.SmoothPosition = onGraph.Position; // Units hardly turn while time is skipped, and leave the street.
             UnitsSpawner.Place(unit.Root.Transform, onGraph.Position, onGraph.SmoothDir);
             _animatorSetting
                 .Subscribe(settings =>
@@ -291,6 +293,7 @@ public sealed class CityWalkingUnitsController : Component
         }
     }
 
+    /// <summary>Keeps couriers apart who walk the same way. At present, there is only one.</summary>
     void SlowDownBehindCouriers(WalkingUnit courier)
     {
         var own = courier.UnitOnGraph;

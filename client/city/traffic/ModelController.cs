@@ -15,6 +15,8 @@ public sealed class ModelController
     readonly Action<DummyLoader> _onLoadingComplete;
     DummyLoader _dummyLoader;
     DummyLoader _pending;
+
+    /// <summary>The complete appearance. Only compared, because the model in the streets has no weapon.</summary>
     string _visual;
     string _visualWithoutWeapon;
     string _animatorOverrideName;
@@ -78,7 +80,6 @@ public sealed class ModelController
     {
         _animatorOverrideName = AnimationConst.GetAnimForWoman(isWoman);
         _visual = visual;
-        // The model in the streets has no weapon, so another weapon does not change it.
         if (visualWithoutWeapon == _visualWithoutWeapon)
             return;
 

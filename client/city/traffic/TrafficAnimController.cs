@@ -3,8 +3,8 @@ namespace Korvo.CityTraffic;
 using Korvo.Engine;
 
 /// <summary>
-/// Plays the walking, standing and extra animations of a unit. An animation that is requested before the model is
-/// loaded starts when the model is loaded.
+/// Plays the walking and standing animations of a unit, and its extra animations some time after them. If an animation
+/// is requested before the model is loaded, it starts when the model is loaded, but without the extra one.
 /// </summary>
 public sealed class TrafficAnimController(CustomAnim[] anims)
 {

@@ -12,10 +12,9 @@ using static Korvo.Game.DTO.ArtifactType;
 // mastered in the workshop.
 public sealed partial class UnitsSpawner
 {
-    const string Workshop = "house_workshop";
-
     /// <summary>
-    /// Returns null if all heroes are already in the streets, and the player has not mastered any armour.
+    /// Chooses a hero or a stranger. Returns null if all heroes are already in the streets, and the player has not
+    /// mastered any armour.
     /// </summary>
     public UnitCreateInfo GetStandardVisual()
     {
@@ -57,7 +56,7 @@ public sealed partial class UnitsSpawner
         usedCharacterConfig = null;
         List<ItemArtifact> mastered =
         [
-            .. (player.CraftStorage.AllCraftData.GetValueOrDefault(Workshop)?.CraftItems.Values ?? [])
+            .. (player.CraftStorage.AllCraftData.GetValueOrDefault(HousesConst.WORKSHOP_HOUSE)?.CraftItems.Values ?? [])
                 .Where(recipe => recipe.RecipeUpgradesData.CompletedUpgradesCount > 0)
                 .Select(recipe => recipe.MainItemResult)
                 .OfType<ItemArtifact>(),

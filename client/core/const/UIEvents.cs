@@ -148,6 +148,7 @@ public static class UIEvents
         public const string PROCESS_SPEED_UP_CRAFT_ITEM = "ProcessSpeedUpCraftItem";
         public const string RECIPE_CHANGED = "RecipeChanged";
         public const string ITEM_REQUESTS_UPDATED = "ItemRequestsUpdated";
+        public const string CITIZENS_UPDATED = "CitizensUpdated";
         public const string UPDATE_ITEM_POPUP = "UpdateItemPopup";
         public const string START_MERGE_ITEMS = "StartMergeItems";
         public const string TAKE_MERGE_RESULT = "TakeMergeResult";
@@ -394,7 +395,6 @@ public static class UIEvents
         public const string SKIP_REWARDS_AND_SHOP_CLICKED = "SkipRewardsAndShopClicked";
         public const string BARRACKS_CATEGORY_SELECTED = "BarracksCategorySelected";
         public const string TRY_GET_CRAFT_ITEM = "TryGetCraftItem";
-        public const string CITIZENS_UPDATED = "CitizensUpdated";
         public const string SELECT_AVATAR = "SelectAvatar";
         public const string SELECT_BORDER = "SelectBorder";
         public const string SHOW_SUPER_PREMIUM_BANK_DESCRIPTION_POPUP_VIEW = "ShowSuperPremiumBankDescriptionPopupView";

@@ -6,6 +6,7 @@ using Korvo.Engine;
 public sealed class EnterNodeMessage(bool isStarted, KorvoUIScreenNode previousNode, KorvoUIScreenNode node)
     : ChannelMessage
 {
+    /// <summary>True when the node is entered; false when all its views are shown.</summary>
     public bool isStarted { get; } = isStarted;
     public KorvoUIScreenNode PreviousNode => previousNode;
     public KorvoUIScreenNode Node => node;

@@ -1,8 +1,8 @@
 namespace Korvo.CityTraffic.Graph;
 
 /// <summary>
-/// Finds the path from any node to one target. It is not always the shortest one, so units sometimes make small
-/// detours.
+/// Finds the path from any node to one target. Unlike Dijkstra's algorithm, it does not always find the shortest path.
+/// In the town, where all edges are short, the detours are small.
 /// </summary>
 public sealed class DijkstraAllPath : IPathSelector
 {
@@ -21,12 +21,13 @@ public sealed class DijkstraAllPath : IPathSelector
 
     /// <summary>
     /// Visits each node once, in the order of discovery. A shorter path that is found later does not update the other
-    /// nodes.
+    /// nodes. Starts at the target, because every street leads in both directions.
     /// </summary>
     void FillDistances(Node target)
     {
         _nodesDistance[target] = 0;
-        for (var queue = new Queue<Node>([target]); queue.TryDequeue(out var node); )
+        var queue = new Queue<Node>([target]);
+        while (queue.TryDequeue(out var node))
             foreach (var edge in node.OutEdges)
             {
                 if (!_nodesDistance.ContainsKey(edge.EndNode))
@@ -45,8 +46,7 @@ public sealed class DijkstraAllPath : IPathSelector
         if (node == Target || node.OutEdges.Count == 0)
             return new(PathStatus.End);
 
-        // Selects the edge whose end is closest to the target. The lengths of the edges themselves do not count, which
-        // can cause a small detour.
+        // Selects the edge whose end is closest to the target. The lengths of the edges themselves do not count.
         float shortestDistance = float.MaxValue;
         foreach (var candidate in node.OutEdges)
         {

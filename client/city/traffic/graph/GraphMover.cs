@@ -3,9 +3,12 @@ namespace Korvo.CityTraffic.Graph;
 using System.Numerics;
 
 /// <summary>
-/// Moves a unit along its route. The next edge is selected one edge in advance. Because of this, a unit pauses one node
-/// before the point where it should.
+/// Moves a unit along its route. The path selector knows the route, and <see cref="UnitOnGraph"/> the position.
 /// </summary>
+/// <remarks>
+/// The next edge is selected one edge in advance, so that its nodes can be locked. Because of this, a unit already
+/// pauses one node before a point of its route. Nobody notices that, because the edges in the town are short.
+/// </remarks>
 public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 {
     const float RetryTime = 1;
@@ -17,6 +20,8 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     public event Action<Vector3, Vector3> Moved;
     public event Action Stopped;
     public event Action Ended;
+
+    /// <summary>Raised when the unit continues after a stop, but not for its first steps.</summary>
     public event Action StartMoving;
 
     public UnitOnGraph Unit => unit;
@@ -60,7 +65,10 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         }
     }
 
-    /// <summary>Moves the unit to its next edge. Returns false if it must stop at the end of the current one.</summary>
+    /// <summary>
+    /// Moves the unit to its next edge. Returns false if it must stop at the end of the current one. Its last step has
+    /// then already gone a little too far.
+    /// </summary>
     bool TryTurnCorner(bool inBackGround)
     {
         bool isEndOfRoute = unit.Edge == unit.NextEdge;
@@ -82,6 +90,8 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         else
         {
             bool isBlocked = answer.Status == PathStatus.Stop;
+            // After the pause, the selector answers without a waiting time, because it has already continued to the
+            // next point of the route.
             Wait(isBlocked ? RetryTime : answer.WaitTime);
             return false;
         }

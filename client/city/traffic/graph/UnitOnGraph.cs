@@ -17,7 +17,9 @@ public sealed class UnitOnGraph
     /// <summary>After this many seconds without a step, a unit walks through other units.</summary>
     const float ANTI_LOCK_DELAY = 30;
 
-    /// <summary>The number of seconds for which a blocked unit walks through other units.</summary>
+    /// <summary>
+    /// If a unit that walks through others still cannot take a step for this many more seconds, it respects them again.
+    /// </summary>
     const float ANTI_LOCK_DURATION = 10;
 
     public float Radius = 0.5f;
@@ -86,17 +88,17 @@ public sealed class UnitOnGraph
     /// <summary>Moves the unit to the current <see cref="NextEdge"/>, and sets the edge after it.</summary>
     public void SetNextEdge(Edge newEdge)
     {
+        // Unlocks the old nodes first, because the two edges share one.
         LockNodes(NextEdge, isLocked: false);
         LockNodes(newEdge, isLocked: true);
-        SetFinalEdge();
+        MoveToNextEdge();
         NextEdge = newEdge;
     }
 
-    /// <summary>
-    /// Moves the unit to <see cref="NextEdge"/>, which must not be null. This is the last edge of the route, unless the
-    /// caller then sets another next edge.
-    /// </summary>
-    public void SetFinalEdge()
+    /// <summary>Moves the unit to <see cref="NextEdge"/>, which is the last edge of its route.</summary>
+    public void SetFinalEdge() => MoveToNextEdge();
+
+    void MoveToNextEdge()
     {
         PrevEdge = Edge;
         Edge = NextEdge;
@@ -119,27 +121,22 @@ public sealed class UnitOnGraph
                 node.Unlock(this);
     }
 
+    /// <summary>Takes a step: moves the point on the edge, and lets the unit follow it.</summary>
+    /// <param name="overflow">
+    /// How far the step goes beyond the end of the edge, in metres, if the result is
+    /// <see cref="AddDistanceResult.Overflow"/>.
+    /// </param>
     public AddDistanceResult TryAddDistance(float distance, out float overflow)
     {
-        // The unit follows a point on the edge. The point slows down if the unit is more than 1 m behind it, and speeds
-        // up if the unit is closer than 0.7 m.
-        var nextPoint = Edge.GetPosition(EdgeDistance + distance, perpendicularShift: 0);
-        float squaredLead = Vector3.DistanceSquared(nextPoint, SmoothPosition);
-        float pace = squaredLead switch
-        {
-            > 1 => 0.5f,
-            < 0.5f => 2,
-            _ => 1,
-        };
-        float newEdgeDistance = EdgeDistance + distance * pace;
-
         overflow = 0;
+        float newEdgeDistance = EdgeDistance + distance * GetPace(distance);
         CheckAntiLock(); // Sets IgnoreObstacles if the unit has been blocked for a long time.
         bool hasRoom = GetCorrectedPosition(Edge, newEdgeDistance, _allUnits, out var aim);
         if (!hasRoom && !IgnoreObstacles)
             return AddDistanceResult.Stop;
 
-        // The unit makes at most a quarter turn per second, and always walks at its own speed.
+        // The unit makes at most a quarter turn per second, and always walks at its own speed. While time is skipped,
+        // it hardly turns, so CityWalkingUnitsController puts it back on its street afterwards.
         SmoothDir = MathXZ.RotateWithLimit(SmoothDir, aim - SmoothPosition, limit: Clock.Delta).NormalizedOrZero();
         SmoothPosition = (SmoothPosition + SmoothDir * distance) with { Y = Position.Y };
 
@@ -152,8 +149,24 @@ public sealed class UnitOnGraph
     }
 
     /// <summary>
-    /// Lets a unit ignore obstacles after it has been blocked for a long time. It then ignores them until it is blocked
-    /// for even longer.
+    /// Returns the speed of the point on the edge, as a multiple of the unit's speed. The point slows down if the unit
+    /// is more than 1 m behind it, and speeds up if the unit is closer than 0.7 m.
+    /// </summary>
+    float GetPace(float distance)
+    {
+        var nextPoint = Edge.GetPosition(EdgeDistance + distance, perpendicularShift: 0);
+        float squaredLead = Vector3.DistanceSquared(nextPoint, SmoothPosition);
+        return squaredLead switch
+        {
+            > 1 => 0.5f,
+            < 0.5f => 2,
+            _ => 1,
+        };
+    }
+
+    /// <summary>
+    /// Lets a unit ignore obstacles after it has been blocked for a long time. It then ignores them as long as it keeps
+    /// walking.
     /// </summary>
     void CheckAntiLock()
     {
@@ -166,6 +179,9 @@ public sealed class UnitOnGraph
     /// Finds a position for the next step: the point on the edge if it is free. Otherwise, a point halfway between the
     /// edge and the nearest free point beside it.
     /// </summary>
+    /// <returns>
+    /// False if no point is free. The position is then the last one that was tried, far to one side of the edge.
+    /// </returns>
     bool GetCorrectedPosition(Edge edge, float distance, List<WalkingUnit> walkingUnits, out Vector3 position)
     {
         position = edge.GetPosition(distance, perpendicularShift: 0);
