@@ -8,6 +8,7 @@ public sealed class AnimalController : Component
     [Authored]
     string[] _startAnims = [];
 
+    /// <summary>The possible next animations for each state.</summary>
     [Authored("habits")]
     List<RandomTransaction> _randomTransactions = [];
 
@@ -27,7 +28,7 @@ public sealed class AnimalController : Component
     [Unused]
     public int GetStateHash() => Animator.StateHash;
 
-    /// <summary>Starts with the current animation of another animal.</summary>
+    /// <summary>Starts with the current animation of another animal. Has no effect after the start.</summary>
     public void SetAnim(AnimalController anim) => _startAnimHash = anim.Animator.State?.Hash;
 
     // The animator controller is content, which is loaded some frames after the animal.
@@ -62,6 +63,7 @@ public sealed class AnimalController : Component
         Clock.NextFrame(TrySetTriggerTimer, this);
     }
 
+    /// <summary>Selects the next trigger. An animal without triggers for its current state stays in it.</summary>
     void TrySetTriggerTimer()
     {
         _nextTriggerName = null;

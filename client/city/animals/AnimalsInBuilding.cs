@@ -7,6 +7,10 @@ using Korvo.Engine;
 /// The animals of a building. When the building is replaced by its next level, the new animals continue where the old
 /// ones were.
 /// </summary>
+/// <remarks>
+/// The component has an object of its own inside the building. This object stays active itself if the building is
+/// deactivated, so all methods also work then.
+/// </remarks>
 public sealed class AnimalsInBuilding : Component
 {
     const int MIN_GRAPHICS_LEVEL_TO_SHOW_ANIMALS = 2;
@@ -23,7 +27,7 @@ public sealed class AnimalsInBuilding : Component
 
     public bool IsGraphicsLevelTooLow => _graphicsLevel < MIN_GRAPHICS_LEVEL_TO_SHOW_ANIMALS;
 
-    /// <summary>The objects of the animals; empty while the building's object is inactive.</summary>
+    /// <summary>The objects of the animals; empty if the component's own object is inactive.</summary>
     IEnumerable<SceneObject> AnimalObjects =>
         Object.ActiveSelf ? _animals.Where(animal => animal.Controller).Select(animal => animal.Controller.Object) : [];
 
@@ -48,8 +52,9 @@ public sealed class AnimalsInBuilding : Component
 
     void SetHidden(bool isHidden)
     {
-        if (Object.ActiveSelf)
-            _animalsHidedByAnim = isHidden;
+        if (!Object.ActiveSelf)
+            return;
+        _animalsHidedByAnim = isHidden;
         foreach (var animal in AnimalObjects)
             animal.SetActive(!isHidden && !IsGraphicsLevelTooLow);
     }

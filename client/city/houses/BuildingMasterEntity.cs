@@ -19,21 +19,30 @@ public sealed class BuildingMasterEntity(
     BuildingMasterClientView _config = config;
     bool _isNeedWaitBuildingLevel;
 
+    /// <summary>Whether the player has this master, even if his level is 0.</summary>
     public bool IsExisting => _serverData != null;
+
+    /// <summary>Whether the master has at least level 1. Until then, he does not raise the efficiency.</summary>
     public bool IsMasterExist => MasterLevel > 0;
     public bool IsZeroLevelMasterExist => _serverData is { Level: 0 };
     public int MasterLevel => _config != null && _serverData != null ? Math.Max(_serverData.Level, 0) : 0;
 
     /// <summary>The highest master level that the building's level allows.</summary>
     public int MasterMaxLevel { get; private set; }
+
+    /// <summary>Whether the master has reached <see cref="MasterMaxLevel"/>.</summary>
     public bool IsMaximumLevelReached => IsMasterExist && MasterLevel == MasterMaxLevel;
 
     /// <summary>Whether the master has the highest level in the game.</summary>
     public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
+
+    /// <summary>Whether the building must be upgraded before the master can reach his next level.</summary>
     public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && _isNeedWaitBuildingLevel;
 
     [Unused]
     public bool IsNeedShowNextLevelRequirement => IsNeedShowSoftLevelLock;
+
+    /// <summary>Whether the master has no next level.</summary>
     public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && !_isNeedWaitBuildingLevel;
     public bool IsNeedShowProgressBar => !IsMaximumLevelReached;
     public int BuildingRequiredLevel => _config?.BuildingLevelRequirement ?? 0;
@@ -66,6 +75,10 @@ public sealed class BuildingMasterEntity(
         _config = masterConfig;
     }
 
+    /// <summary>
+    /// Called once after the creation. <see cref="UpdateServerData"/> does not change these values, because the next
+    /// complete record of the player creates the master again.
+    /// </summary>
     public void SetMaxLevel(int maxLevel)
     {
         MasterMaxLevel = maxLevel;

@@ -11,10 +11,14 @@ using Korvo.Remote.RemoteData;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// The requests for upgrades. The server sends the new state of the building before each reply.
+// The requests for upgrades. Each level of a building has an id of its own, so an upgrade also changes the id. The
+// server sends the new state of the building before each reply.
 public sealed partial class CityController
 {
-    /// <summary>Upgrades that are logged as milestones, in addition to all levels of the town hall.</summary>
+    /// <summary>
+    /// Upgrades that are logged as milestones, in addition to all levels of the town hall. Upgrades that were sped up
+    /// have an event of their own.
+    /// </summary>
     static readonly (string Type, int Level)[] Milestones =
     [
         (HousesConst.SAWMILL_HOUSE, 2),
@@ -52,7 +56,8 @@ public sealed partial class CityController
             new UpgradeHouseData { HouseID = houseId },
             reply =>
             {
-                var house = RaiseUpgradeFinished(reply);
+                RaiseUpgradeFinished(reply);
+                var house = playerHouses.GetHouse(reply.ToId, isCanReturnOldVersion: false);
                 gameMessenger.RaiseEvent(new BuildingSpeedUpSignal());
                 forceUpgradeCallback?.Invoke(house);
 
@@ -81,7 +86,8 @@ public sealed partial class CityController
             new CompleteUpgradeHouseData { HouseID = houseId },
             reply =>
             {
-                var house = RaiseUpgradeFinished(reply);
+                RaiseUpgradeFinished(reply);
+                var house = playerHouses.GetHouse(reply.ToId, isCanReturnOldVersion: false);
                 finishUpgradeCallback?.Invoke(house);
                 if (house == null)
                     return;
@@ -104,7 +110,7 @@ public sealed partial class CityController
             request,
             reply =>
             {
-                if (reply.Error == ServerError.IGNORE)
+                if (reply.Error == ServerError.IGNORE) // Our server never sends this.
                     return;
 
                 if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is HouseUpdateModel update)
@@ -115,16 +121,15 @@ public sealed partial class CityController
             }
         );
 
-    CityHouse RaiseUpgradeFinished(HouseUpdateModel reply)
+    void RaiseUpgradeFinished(HouseUpdateModel reply)
     {
         gameMessenger.RaiseEvent(new HouseUpdateCompleteSignal(reply.ToId));
         uiMessenger.Raise(HOUSE_UPDATED);
-        return playerHouses.GetHouse(reply.ToId, isCanReturnOldVersion: false);
     }
 
     /// <summary>
     /// Warns the player if the new level needs content that is not downloaded yet. If the upgrade also adds a worker,
-    /// the warning is shown after the worker's screen.
+    /// the warning is shown after the worker's screen, when the building's screen is open again.
     /// </summary>
     void CheckContentStage(CityHouse house)
     {
@@ -134,7 +139,7 @@ public sealed partial class CityController
             return;
 
         if (house.Config.UpgradeRewards.Exists(reward => reward.Type == ItemType.WORK))
-            Channel.AddHandler<EnterNodeMessage>(WarnOnBuildingScreen);
+            Channel.AddHandler<EnterNodeMessage>(WarnOnBuildingScreen); // ShowDownloadWarning or Dispose removes it.
         else
             ShowDownloadWarning();
     }

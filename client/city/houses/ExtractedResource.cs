@@ -105,10 +105,9 @@ public sealed class ExtractedResource(
     public int GetSpeed() => Production.GetSpeed(formulas, HouseType, _speed);
 
     /// <summary>Returns the production per hour without temporary boosts.</summary>
-    public int GetSpeedWithoutBoost() => (int)Math.Round(PermanentSpeed);
-
-    double PermanentSpeed =>
-        formulas.GetModifiedValue(
+    public int GetSpeedWithoutBoost()
+    {
+        double speed = formulas.GetModifiedValue(
             ModifierTargetType.building_resource_generation,
             HouseType,
             level: 0,
@@ -116,6 +115,8 @@ public sealed class ExtractedResource(
             ModificatorCategory.permanent,
             _speed
         );
+        return (int)Math.Round(speed);
+    }
 
     public long GetLimit() => Production.GetLimit(formulas, HouseType, _limit);
 

@@ -36,6 +36,7 @@ public sealed class ExtractedResourceController(
         _interval?.Dispose();
     }
 
+    /// <summary>Starts the timer that updates the resources.</summary>
     public void ProcessExtractedResourcesData()
     {
         _interval?.Dispose();

@@ -6,8 +6,8 @@ using Korvo.Buildings.Animals;
 using Korvo.Engine;
 
 /// <summary>
-/// The animations of an upgrade. At the start, scaffolds move down to the building. At the end, they move up, and the
-/// next level replaces the building.
+/// The snow on a building, and the animations of its upgrades. At the start of an upgrade, scaffolds move down to the
+/// building. At the end, they move up, and the next level replaces the building.
 /// </summary>
 public sealed class BuildingFx : Component
 {
@@ -24,7 +24,8 @@ public sealed class BuildingFx : Component
     BuildingSwapType _swapType;
 
     /// <summary>
-    /// The part of the building that moves up, and is then hidden, when the next level replaces the building.
+    /// The part of the building that moves away, and is then hidden, when the next level replaces the building.
+    /// Required if <see cref="_swapType"/> is <see cref="BuildingSwapType.Animation"/>.
     /// </summary>
     [Authored, Optional]
     SceneObject _buildingObject;
@@ -72,7 +73,7 @@ public sealed class BuildingFx : Component
         var sequence = StartSequence(_startParticles, DisableParticles);
         foreach (var scaffold in _scafolds)
         {
-            scaffold.InstantHide();
+            scaffold.InstantHide(); // Also moves it up to where its animation starts.
             scaffold.Object.SetActive(true);
             Move(sequence, scaffold, scaffold.GetShowPosition(), scaffold.ShowAnimation);
         }
@@ -94,46 +95,60 @@ public sealed class BuildingFx : Component
                 .InsertCallback(endTime, scaffold.InstantHide);
         }
 
-        float swapEndTime = _buildingSwapDelay;
-        var newAnimals =
-            _swapType == BuildingSwapType.Animation ? otherBuildingObject.GetComponent<BuildingFx>()?._animals : null;
+        if (_swapType == BuildingSwapType.Animation)
+            MoveBuildings(sequence, otherBuildingObject, onBuildingsSwapped);
+        else
+            SwapInstantly(sequence, otherBuildingObject, onBuildingsSwapped);
+    }
+
+    void SwapInstantly(Sequence sequence, SceneObject newBuilding, Action onSwapped) =>
         sequence.InsertCallback(
             _buildingSwapDelay,
             () =>
             {
-                otherBuildingObject.OrNull()?.SetActive(true);
-                newAnimals.OrNull()?.Show();
+                newBuilding.OrNull()?.SetActive(true);
                 _animals.OrNull()?.Hide();
-            }
-        );
-
-        if (_swapType == BuildingSwapType.Animation)
-        {
-            // Detaches the animals, because they must stay on the ground while the building moves.
-            newAnimals?.Unparent();
-            newAnimals?.SetAnimalsAnims(_animals);
-            newAnimals?.Hide();
-
-            var oldBuilding = _buildingObject.Transform;
-            var oldEnd = oldBuilding.Position + _buildingMoveDistance * Vector3.UnitY;
-            var newBuilding = otherBuildingObject.Transform;
-            var newEnd = newBuilding.Position;
-            newBuilding.Position += _otherBuildingMoveDistance * Vector3.UnitY;
-            sequence
-                .Insert(_buildingSwapDelay, oldBuilding.MoveTo(oldEnd, _buildingMoveTime, _easeType))
-                .Insert(_buildingSwapDelay, newBuilding.MoveTo(newEnd, _buildingMoveTime, _easeType));
-            swapEndTime += _buildingMoveTime;
-        }
-
-        sequence.InsertCallback(
-            swapEndTime,
-            () =>
-            {
                 _buildingObject.OrNull()?.SetActive(false);
-                newAnimals.OrNull()?.ReturnParent();
-                onBuildingsSwapped?.Invoke();
+                onSwapped?.Invoke();
             }
         );
+
+    /// <summary>Moves the old building away, and the new one to its place at the same time.</summary>
+    void MoveBuildings(Sequence sequence, SceneObject newBuilding, Action onSwapped)
+    {
+        // Detaches the animals, because they must stay on the ground while the building moves.
+        var newAnimals = newBuilding.GetComponent<BuildingFx>()?._animals;
+        newAnimals?.Unparent();
+        newAnimals?.SetAnimalsAnims(_animals);
+        newAnimals?.Hide();
+
+        var oldTransform = _buildingObject.Transform;
+        var oldEnd = oldTransform.Position + _buildingMoveDistance * Vector3.UnitY;
+        var newTransform = newBuilding.Transform;
+        var newEnd = newTransform.Position;
+        newTransform.Position += _otherBuildingMoveDistance * Vector3.UnitY;
+
+        sequence
+            .InsertCallback(
+                _buildingSwapDelay,
+                () =>
+                {
+                    newBuilding.OrNull()?.SetActive(true);
+                    newAnimals.OrNull()?.Show();
+                    _animals.OrNull()?.Hide();
+                }
+            )
+            .Insert(_buildingSwapDelay, oldTransform.MoveTo(oldEnd, _buildingMoveTime, _easeType))
+            .Insert(_buildingSwapDelay, newTransform.MoveTo(newEnd, _buildingMoveTime, _easeType))
+            .InsertCallback(
+                _buildingSwapDelay + _buildingMoveTime,
+                () =>
+                {
+                    _buildingObject.OrNull()?.SetActive(false);
+                    newAnimals.OrNull()?.ReturnParent();
+                    onSwapped?.Invoke();
+                }
+            );
     }
 
     /// <summary>
@@ -204,7 +219,7 @@ public sealed class BuildingFx : Component
             particles.FxObject.SetActive(false);
     }
 
-    /// <summary>Stops the running animation, and starts a new one with particles.</summary>
+    /// <summary>Starts an animation with particles. Stops the running one, which also calls its onEnd.</summary>
     Sequence StartSequence(List<ParticleData> particles, Action onEnd)
     {
         _animationSequence?.Kill();

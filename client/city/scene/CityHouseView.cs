@@ -58,8 +58,8 @@ public class CityHouseView : Component
     // ---- style ----
 
     /// <summary>
-    /// Sets the materials for a style. They all change at once, when the last one has been loaded. Renderers without
-    /// materials in this style are hidden.
+    /// Sets the materials for a style. They all change at once, when the last one has been loaded. Renderers with an
+    /// empty list for this style are hidden; those without a list keep their materials.
     /// </summary>
     public void SetCurrentStyle(string styleId)
     {
@@ -171,7 +171,7 @@ public class CityHouseView : Component
         _onUpgradeAnimationComplete?.Invoke(_oldBuildingData);
     }
 
-    /// <summary>Called by events in the model's clips.</summary>
+    /// <summary>For events in the model's clips. At present, no clip has such an event.</summary>
     [Unused]
     public void ApplyFadeLayer()
     {

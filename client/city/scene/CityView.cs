@@ -38,6 +38,9 @@ public sealed class CityView(
         _createdHouses.GetValueOrDefault(houseType ?? "")?.BuildingScript.OrNull();
 
     /// <summary>Loads the model of a building, unless the same model has been requested before.</summary>
+    /// <param name="onHouseSpawned">
+    /// Also called if the model cannot be loaded, but not if the building has no pivot or no model.
+    /// </param>
     public void SpawnHouse(CityHouse house, CityStyle currentCityStyle, Action onHouseSpawned = null)
     {
         string key = house.VisualPref?.RuntimeKey;
@@ -61,6 +64,7 @@ public sealed class CityView(
         }
 
         _requestedKeys[house.Type] = key;
+        // Shows a placeholder if the first model of the building must be downloaded.
         if (!_createdHouses.ContainsKey(house.Type) && ResourceManager.Instance.GetSize(key).Size > 0)
             SpawnHouseGhost(house.Type, pivot.Transform);
         var loading = ResourceManager.Instance.Instantiate(key, new(pivot.Transform, usesWorldSpace: true));
@@ -101,7 +105,7 @@ public sealed class CityView(
     void Place(CityHouse house, CityStyle style, ResourceTask<SceneObject> task, string key)
     {
         var building = task.Handle.Result;
-        building.Transform.Position = Vector3.Zero;
+        building.Transform.Position = Vector3.Zero; // The model itself contains its place in the town.
         var view = building.GetComponent<CityHouseView>();
         if (view)
             InitializeView(view, style);

@@ -26,6 +26,7 @@ public sealed class ScafoldData
     [Unused]
     Vector3? _savedPosition;
 
+    /// <summary>The scaffold. If the template has none, an empty object, so that the animation can continue.</summary>
     public SceneObject Object
     {
         get
