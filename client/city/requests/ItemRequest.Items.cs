@@ -5,13 +5,18 @@ using Korvo.Game.DTO;
 // The items that the player gives to the citizen, and the items that the citizen accepts instead of the requested one.
 public sealed partial class ItemRequest
 {
+    /// <summary>
+    /// The player's items that would be handed over. <see cref="RequestedItem"/> only describes what is requested.
+    /// </summary>
     List<ItemBase> _realItems = [];
+
+    /// <summary>The index of the next item that the player must confirm.</summary>
     int _confirmIndex;
 
     // ---- replacement items ----
 
     /// <summary>
-    /// The items that the citizen accepts instead of the requested one. The most expensive comes first.
+    /// The items that the citizen accepts instead of the requested one. The one with the highest price comes first.
     /// </summary>
     public List<ItemBase> ReplacementItems
     {
@@ -34,8 +39,8 @@ public sealed partial class ItemRequest
     public static int RequestReplaceSort(ItemBase x, ItemBase y) => y.RequestCost.CompareTo(x.RequestCost);
 
     /// <summary>
-    /// The most expensive replacement that the player has enough energy for. If the energy is too low for all of them,
-    /// the most expensive one.
+    /// The first replacement that the player has enough energy for. If the energy is too low for all of them, the first
+    /// one.
     /// </summary>
     public ItemBase GetBestItemForReplace
     {
@@ -61,6 +66,7 @@ public sealed partial class ItemRequest
     public void SetRealUsedItem(List<ItemBase> items)
     {
         _realItems = items;
+        // The cheapest items come first, so all items after the first one to confirm must be confirmed, too.
         _confirmIndex = items.TakeWhile(item => !IsConfirmNeeded(item)).Count();
     }
 
@@ -70,6 +76,11 @@ public sealed partial class ItemRequest
     public void ConfirmCurrentItem() => _confirmIndex++;
 
     public ItemArtifact RealItemForConfirm => IsAllItemsConfirmed ? null : _realItems[_confirmIndex] as ItemArtifact;
+
+    /// <summary>
+    /// Whether the next item to confirm is rarer than requested. It cannot be less rare, because only items of at least
+    /// the requested rarity are chosen.
+    /// </summary>
     public bool IsRarityGreaterWhenRequired => !IsAllItemsConfirmed && IsOtherRarity(_realItems[_confirmIndex]);
     public ItemBase RealItem => _realItems.FirstOrDefault();
 
@@ -89,6 +100,7 @@ public sealed partial class ItemRequest
         return ids;
     }
 
+    /// <summary>Returns the requested template if no items were chosen. Our server does not need it.</summary>
     public string GetUsedItemTemplate() => _realItems.Count > 0 ? "" : RequestedItem?.ItemId ?? "";
 
     bool IsConfirmNeeded(ItemBase item) => item.IsConfirmRequired || IsOtherRarity(item);

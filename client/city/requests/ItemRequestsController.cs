@@ -31,11 +31,7 @@ public sealed class ItemRequestsController(
     /// </summary>
     PlayerCityRequestsClientView _dataToBeProcessed;
 
-    public void Initialize()
-    {
-        dynamicConfig.OnDataUpdated += OnDynamicConfigLoaded;
-        _isDynamicConfigLoaded = false;
-    }
+    public void Initialize() => dynamicConfig.OnDataUpdated += OnDynamicConfigLoaded;
 
     public void Dispose() => dynamicConfig.OnDataUpdated -= OnDynamicConfigLoaded;
 
@@ -63,26 +59,27 @@ public sealed class ItemRequestsController(
 
     // ---- actions; the callbacks receive true if the server has accepted the action ----
 
+    /// <summary>Haggles for a higher or a lower price.</summary>
     public void ChangeRequestMode(
         ItemRequest itemRequest,
         CityRequestModeType changeDirection,
         Action<bool> completeCallback
     ) =>
-        SendRequest(
+        SendAction(
             RemoteEventName.city_request_mode,
             new RequestModePriceModel { RequestId = itemRequest.Uid, ModeType = changeDirection },
             completeCallback
         );
 
     public void RejectRequest(ItemRequest itemRequest, Action<bool> completeDelegate) =>
-        SendRequest(
+        SendAction(
             RemoteEventName.city_request_reject,
             new ItemRequestUseModel { RequestId = itemRequest.Uid },
             completeDelegate
         );
 
     public void ReplaceItem(ItemRequest itemRequest, ItemBase itemBase, Action<bool> onReplaceComplete) =>
-        SendRequest(
+        SendAction(
             RemoteEventName.replace_citizen_request_item,
             new ItemRequestReplaceModel { RequestId = itemRequest.Uid, ItemId = itemBase.Uid },
             onReplaceComplete
@@ -98,8 +95,9 @@ public sealed class ItemRequestsController(
 
     public void CompleteRequests(ItemRequest itemRequest, Action<bool> completeDelegate)
     {
-        if (itemRequest is { ItemRequestType: ItemRequestType.buy, Count: >= 2 })
-            SendRequest(
+        bool isBuyingSeveral = itemRequest is { ItemRequestType: ItemRequestType.buy, Count: >= 2 };
+        if (isBuyingSeveral)
+            SendAction(
                 RemoteEventName.city_request_some_items_complete,
                 new ItemsRequestUseModel
                 {
@@ -111,13 +109,14 @@ public sealed class ItemRequestsController(
                 Report
             );
         else
-            SendRequest(
+            SendAction(
                 RemoteEventName.city_request_complete,
                 new ItemRequestUseModel { RequestId = itemRequest.Uid, ItemUID = itemRequest.RealItem?.Uid ?? "" },
                 completeDelegate,
                 Report
             );
 
+        // Called after every reply, even after a refusal.
         void Report()
         {
             gameMessenger.RaiseEvent(new RequestCompleteSignal());
@@ -137,8 +136,8 @@ public sealed class ItemRequestsController(
         return request.IsPriceHigh ? "increased" : "basic";
     }
 
-    void SendRequest(RemoteEventName name, IRemoteData request, Action<bool> onReply, Action afterwards = null) =>
-        SendRequest(name, request, reply => onReply?.Invoke(reply.Error == ServerError.OK), afterwards);
+    void SendAction(RemoteEventName name, IRemoteData request, Action<bool> onDone, Action afterwards = null) =>
+        SendRequest(name, request, reply => onDone?.Invoke(reply.Error == ServerError.OK), afterwards);
 
     void SendRequest(
         RemoteEventName name,

@@ -42,8 +42,8 @@ public sealed class ItemRequestsStorage(
 
     /// <summary>
     /// Returns the next or previous request in the server's order. After the last request, continues with the first
-    /// one. If there is only one request, returns null for the next one, and the request itself for the previous one.
-    /// The screen shows no arrow in either case.
+    /// one. If there is only one request, returns null for the next one, so the screen closes after the deal. For the
+    /// previous one, returns the request itself, for which the screen shows no arrow.
     /// </summary>
     public ItemRequest GetNextOrPreviousItemRequest(string currentRequestUid, bool isNext)
     {
@@ -66,7 +66,10 @@ public sealed class ItemRequestsStorage(
         return null;
     }
 
-    /// <summary>Creates the requests. Only the first one of each citizen or building is used.</summary>
+    /// <summary>
+    /// Creates all requests again, so the objects from before the update become invalid. Only uses the first request of
+    /// each citizen or building.
+    /// </summary>
     void CreateRequests()
     {
         _createdRequests.Clear();
@@ -85,7 +88,7 @@ public sealed class ItemRequestsStorage(
                 continue;
             }
             _createdRequests.Add(record.TargetId, requestFactory.Create(record, citizen));
-            gameMessenger.RaiseEvent(new RequestCreatedSignal());
+            gameMessenger.RaiseEvent(new RequestCreatedSignal()); // Also for requests that are not new.
         }
     }
 }

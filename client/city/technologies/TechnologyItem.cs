@@ -9,7 +9,10 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>A technology with all its levels. Most properties are for the next level, or for the last one.</summary>
+/// <summary>
+/// A technology with all its levels. Texts, requirements and upgrades are those of the next level, or of the last one
+/// if all are learned.
+/// </summary>
 public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsController requirementsController)
     : INotificationBadge,
         IGoal
@@ -19,19 +22,25 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     public TechnologyDto ServerData;
 
-    /// <summary>One config for each level.</summary>
+    /// <summary>The configs of all levels, from level 1 to <c>Scheme.MaxLevel</c>.</summary>
     public List<TechnologyTemplateModel> Configs = [];
     public TechnologySchemeTemplateModel Scheme;
 
     INotificationBadge _parent;
     List<List<ItemBase>> _priceItems = [];
+
+    /// <summary>For each level, the requirements that must all be met.</summary>
     List<List<BaseRequirementItem>> _allRequirements = [];
+
+    /// <summary>For each level, the alternatives, of which one must be met.</summary>
     List<List<BaseRequirementItem>> _orRequirements = [];
     int _technologiesCountInFraction;
     int _learnedTechnologiesInFraction;
     TechnologyConfig _technologyVisualConfig;
 
     int _Index => Math.Min(Level, Scheme.MaxLevel - 1);
+
+    /// <summary>The config of the next level, or of the last one if all are learned.</summary>
     TechnologyTemplateModel _defaultConfig => Configs[Math.Clamp(_Index, 0, Configs.Count - 1)];
 
     [IsKey]
@@ -113,9 +122,11 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public BaseRequirementItem CurrentRequirement =>
         Current(_allRequirements)?.Find(item => item != null && !IsMet(item));
 
-    /// <summary>The requirements that are not met yet.</summary>
+    /// <summary>The requirements that are not met yet, without the alternatives.</summary>
     public List<BaseRequirementItem> MissingRequirements =>
         Current(_allRequirements)?.FindAll(item => item != null && !IsMet(item)) ?? [];
+
+    /// <summary>The alternatives. They are always technologies, so there is no null entry.</summary>
     public List<BaseRequirementItem> CurrentRequierements => Current(_orRequirements);
 
     // ---- display ----
@@ -151,6 +162,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
     // ---- initialization ----
+    // TechnologyStorage sets Scheme and ServerData, and calls SetConfigs, before it calls the other methods.
 
     public void SetConfigs(List<TechnologyTemplateModel> configsList, TechnologyConfig technologyVisualConfig)
     {

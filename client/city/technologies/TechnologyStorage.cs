@@ -25,6 +25,8 @@ public sealed class TechnologyStorage(
 
     public List<TechnologyTree> TechnologyTrees { get; } = [];
     public List<TechnologyBuildingData> BuildingLevels { get; } = [];
+
+    /// <summary>The highest school level that a column requires.</summary>
     public int MaximumRequiredBuilding { get; private set; }
 
     public void SetItems(List<TechnologyDto> technologyDtos)
@@ -43,7 +45,8 @@ public sealed class TechnologyStorage(
             {
                 tree = new();
                 tree.SetTechnologyData(tab, GenerateTechnologyItems(technologyDtos, tab));
-                // Only the first tree is shown. The others only contribute to the required school levels.
+                // Only the first tree is shown. Others would only contribute to the required school levels, but at
+                // present, the tables contain a single tree.
                 if (TechnologyTrees.Count == 0)
                     TechnologyTrees.Add(tree);
             }
@@ -101,7 +104,7 @@ public sealed class TechnologyStorage(
             item.CreatePriceItems();
             item.CreateRequirements();
             if (scheme.Column == 0)
-                levels[0].Root = true; // The first column contains the roots.
+                levels[0].Root = true; // The root of the tree, not of a faction (IsRootTechnology).
             items.Add(item);
         }
         return items;
@@ -120,11 +123,13 @@ public sealed class TechnologyStorage(
         return _maximumColumn;
     }
 
+    /// <summary>Whether this is the last column that requires a school level.</summary>
     public bool IsMaximumStepReached(int columnIndex) => columnIndex >= _maximumColumn;
 
     void CollectBuildingLevels(TechnologyItem item)
     {
         int column = item.Scheme.Column;
+        // The school is the only building that technologies require.
         foreach (var building in item.Configs[0].Requirements.Where(requirement => requirement.Type == ItemType.BUILD))
         {
             if (_requiredBuildingLevels.GetValueOrDefault(column, (int)building.Value) != building.Value)
