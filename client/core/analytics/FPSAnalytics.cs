@@ -11,6 +11,8 @@ public sealed class FPSAnalytics : Component
 
     readonly Median _fpsValues = new();
     IDisposable _intervalSubscription;
+
+    /// <summary>Null until the first change of scene. Earlier frames count for the first scene.</summary>
     string _currentSceneName;
     ClientSettingsController _clientSettings;
 
@@ -23,11 +25,7 @@ public sealed class FPSAnalytics : Component
         Scenes.ActiveChanged += OnSceneChanged;
     }
 
-    protected override void Destroyed()
-    {
-        Scenes.ActiveChanged -= OnSceneChanged;
-        _intervalSubscription?.Dispose();
-    }
+    protected override void Destroyed() => Scenes.ActiveChanged -= OnSceneChanged;
 
     protected override void Frame()
     {

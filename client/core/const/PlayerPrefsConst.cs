@@ -30,6 +30,8 @@ public static class PlayerPrefsConst
     public const string SHOW_SERVICE_QUESTS = "ShowServiceQuests";
     public const string LAST_ACTIVE_CAMPAIGN = "LastActiveCampaign";
     public const string BATTLE_SPEED = "BATTLE_SPEED";
+
+    /// <summary>The last stage whose content this device has, or downloads at the next start.</summary>
     public const string PLAYER_STAGE = "PlayerStage";
     public const string IS_RATE_US_TRIGGERED = "IsRateUsTriggered";
     public const string LAST_RATE_US_SHOW_TIMESTAMP = "LastRateUsTimestamp";

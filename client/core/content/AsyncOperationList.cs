@@ -7,6 +7,11 @@ using Korvo.Engine;
 /// Waits for several content loads and other operations, and calls a callback when all have ended, even if some have
 /// failed. Owns the loaded content.
 /// </summary>
+/// <remarks>
+/// <see cref="RegisterDelegate{T}"/> adds a load, <see cref="RegisterDelegateWithInstantiate"/> an instance of a
+/// template, and <see cref="GetCompleteDelegate"/> any other operation. After the last one, call
+/// <see cref="CanFinish"/>.
+/// </remarks>
 public sealed class AsyncOperationList : IDisposable
 {
     readonly List<ResourceTask> _trackedResourceTasks = [];
@@ -29,6 +34,7 @@ public sealed class AsyncOperationList : IDisposable
     /// <summary>The number of operations that have not ended.</summary>
     public int OperationsCount => operationsCount;
 
+    /// <summary>Sets the callback of the list.</summary>
     public void SetCompleteDelegate(Action onAllOperationsComplete) =>
         _onAllOperationsComplete = onAllOperationsComplete;
 
@@ -41,6 +47,7 @@ public sealed class AsyncOperationList : IDisposable
         if (task == null)
             return;
         var complete = GetCompleteDelegate();
+        // Two handlers, so that the operation also ends if the action throws an exception.
         if (action != null)
             task.OnLoadComplete += action;
         task.OnLoadComplete += _ => complete();
@@ -74,11 +81,13 @@ public sealed class AsyncOperationList : IDisposable
         if (template.Handle.IsDone)
         {
             Instantiate();
-            TryFinish();
+            TryFinish(); // If the list has finished before, this calls the callback again.
             return;
         }
+
         int batch = _batchNumber;
         var complete = GetCompleteDelegate();
+        // Two handlers, as in RegisterDelegate.
         template.OnLoadComplete += _ =>
         {
             if (batch == _batchNumber)
@@ -128,7 +137,8 @@ public sealed class AsyncOperationList : IDisposable
     }
 
     /// <summary>
-    /// Must be called when all operations were added. The callback is called when all of them have ended.
+    /// Must be called when all operations were added. The callback is called when all of them have ended. If more are
+    /// added after that, it is called again when they have ended.
     /// </summary>
     public void CanFinish()
     {

@@ -29,8 +29,7 @@ public sealed class BackgroundDownloadingManager
         task.Released += StartNextAfter;
         _tasks.Enqueue(task);
 
-        bool isDownloading = CurrentTask?.IsComplete == DownloadTask.CompleteStatus.False;
-        if (!isDownloading)
+        if (CurrentTask is not { IsRunning: true })
             StartNext();
         return task;
     }
@@ -40,41 +39,43 @@ public sealed class BackgroundDownloadingManager
         while (_tasks.TryDequeue(out var task))
         {
             CurrentTask = task;
-            Start(task);
+            StartAttempt(task);
             Faults.InvokeHandlers(OnNewDownloadStarted, task);
-            if (task.IsComplete == DownloadTask.CompleteStatus.False)
+            if (task.IsRunning)
                 return;
+
+            // Nothing had to be downloaded, so OnDownloadCompleted is not raised.
             task.ExecuteComplete(task.IsComplete == DownloadTask.CompleteStatus.Success);
             if (CurrentTask != task)
                 return;
         }
     }
 
-    void Start(DownloadTask task)
+    void StartAttempt(DownloadTask task)
     {
         if (task.ResourceNames.Count == 0)
             return;
         var download = ResourceManager.Instance.Download(task.ResourceNames);
-        download.OnDownloadedComplete += _ => Ended(task);
+        download.OnDownloadedComplete += _ => CheckAttempt(task);
         task.ResourceTasks.Add(download);
     }
 
-    void Ended(DownloadTask task)
+    /// <summary>If the attempt has ended, completes the task or starts another attempt.</summary>
+    void CheckAttempt(DownloadTask task)
     {
-        var status = task.IsComplete;
-        if (status == DownloadTask.CompleteStatus.False)
+        if (task.IsRunning)
             return;
 
-        bool hasFailed = status == DownloadTask.CompleteStatus.Error;
+        bool hasFailed = task.IsComplete == DownloadTask.CompleteStatus.Error;
         if (hasFailed)
             task.DownloadTryNum++;
         if (hasFailed && task.DownloadTryNum < MAX_DOWNLOAD_TRY)
         {
             task.ResourceTasks.Clear();
-            Start(task);
+            StartAttempt(task);
             // Checks the new attempt at once: if another request has already downloaded the missing pack, no event is
             // raised.
-            Ended(task);
+            CheckAttempt(task);
             return;
         }
 
@@ -98,6 +99,7 @@ public sealed class BackgroundDownloadingManager
     {
         public enum CompleteStatus
         {
+            /// <summary>The task is running.</summary>
             False = 0,
             Success = 1,
             Error = 2,
@@ -132,6 +134,9 @@ public sealed class BackgroundDownloadingManager
             }
         }
 
+        /// <summary>Whether the task is being downloaded. False while it waits for its turn.</summary>
+        public bool IsRunning => IsComplete == CompleteStatus.False;
+
         /// <summary>The size of the running downloads, in bytes.</summary>
         public float TaskSize => SumBytes(s => s.TotalBytes);
         public float CurrentSize => SumBytes(s => s.DownloadedBytes);
@@ -148,14 +153,17 @@ public sealed class BackgroundDownloadingManager
                 Faults.InvokeHandlers(OnCompleteHandle, isSuccess);
         }
 
-        /// <summary>Stops waiting for the downloads, and lets the manager start the next task.</summary>
+        /// <summary>
+        /// Stops waiting for the downloads, and lets the manager start the next task. Has no effect before the download
+        /// has started.
+        /// </summary>
         public void Release()
         {
-            bool isRunning = IsComplete == CompleteStatus.False;
+            bool wasRunning = IsRunning;
             foreach (var task in ResourceTasks)
                 task.Release();
             ResourceTasks.Clear();
-            if (isRunning)
+            if (wasRunning)
                 Released?.Invoke(this);
         }
     }

@@ -34,7 +34,7 @@ public sealed class ContentUpdateHelper(
 
     public void Dispose() => gameMessenger.Unsubscribe<VersionUpdatedSignal>(VersionUpdated);
 
-    /// <summary>The content labels for the stage that the player has reached.</summary>
+    /// <summary>The content labels for the stored stage (<see cref="PlayerPrefsConst.PLAYER_STAGE"/>).</summary>
     public string[] GetCurrentLabels() => GetLabelsForStage(prefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0));
 
     /// <summary>
@@ -51,6 +51,7 @@ public sealed class ContentUpdateHelper(
 
     public string GetCurrentCityLabel() => clientConfigs.Value?.CityConfig?.GetCurrentStyle()?.ContentTag ?? "";
 
+    /// <summary>Checks whether so much content is missing that the player must be asked before the download.</summary>
     public void IsNeedToDownloadBundles(IReadOnlyList<string> labels, Action<bool> onFinish)
     {
         var size = ContentSystem.GetDownloadSize(labels);

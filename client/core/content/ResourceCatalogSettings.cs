@@ -9,6 +9,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class ResourceCatalogSettings
 {
+    /// <summary>The hash of the catalogue that the program contains. Used until a newer one is downloaded.</summary>
     public string DefaultHash { get; private set; }
     public string CatalogName { get; private set; }
     public string RemoteCatalogPath { get; private set; }
@@ -18,7 +19,7 @@ public sealed class ResourceCatalogSettings
     public string LocalCatalogPath { get; private set; }
     public string LocalHashPath { get; private set; }
 
-    /// <summary>In bytes.</summary>
+    /// <summary>The size of the catalogue, in bytes.</summary>
     public int FileSize { get; private set; }
 
     public void Update(string defaultHash, string catalogName, string fileSize)

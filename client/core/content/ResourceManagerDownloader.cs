@@ -8,6 +8,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     /// <summary>Seconds between two measurements of the speed.</summary>
     const int GET_SPEED_INTERVAL = 1;
 
+    /// <summary>All downloads since the start of the program.</summary>
     readonly List<ResourceTask> _downloadQueue = [];
     long _downloadSpeed;
     long _lastDownloadedBytes;
@@ -16,10 +17,11 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     public event Action OnDownloadStart;
     public event Action OnDownloadEnd;
 
-    public int DownloadCount =>
-        _downloadQueue.Count(t => t.DownloadHandle.IsValid() && !t.DownloadHandle.GetDownloadStatus().IsDone);
+    /// <summary>The number of running downloads.</summary>
+    public int DownloadCount => UnreleasedTasks.Count(t => !t.DownloadHandle.GetDownloadStatus().IsDone);
 
-    IEnumerable<ResourceTask> RunningTasks => _downloadQueue.Where(t => t.DownloadHandle.IsValid());
+    /// <summary>The running downloads, and those that have just ended. ResourceManager then releases them.</summary>
+    IEnumerable<ResourceTask> UnreleasedTasks => _downloadQueue.Where(t => t.DownloadHandle.IsValid());
 
     public void Download(ResourceTask task)
     {
@@ -40,10 +42,11 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     {
         task.IsDownloaded = task.DownloadHandle.Status == ContentStatus.Succeeded;
         task.RaiseDownloaded();
-        StopTimerIfIdle();
+        FinishIfIdle();
     }
 
-    void StopTimerIfIdle()
+    /// <summary>Stops measuring and raises <see cref="OnDownloadEnd"/>, unless a download is running.</summary>
+    void FinishIfIdle()
     {
         if (DownloadCount > 0 || _getSpeedTimer == null)
             return;
@@ -55,8 +58,9 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     void MeasureSpeed()
     {
         // Checks this every second, because no event is raised when a running download is released.
-        StopTimerIfIdle();
-        long sum = RunningTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
+        FinishIfIdle();
+        long sum = UnreleasedTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
+        // Negative after the end of a download. DownloadSpeedHelper then returns 0.
         _downloadSpeed = sum - _lastDownloadedBytes;
         _lastDownloadedBytes = sum;
     }
@@ -65,8 +69,8 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     {
         speed = _downloadSpeed;
         taskCount = _downloadQueue.Count;
-        size = RunningTasks.Sum(t => t.Size ?? 0);
-        // Falls when a download ends, because ended ones count as 0.
-        complete = RunningTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
+        size = UnreleasedTasks.Sum(t => t.Size ?? 0);
+        // Falls when a download ends, because ended ones count as 0. At present, only the speed is used.
+        complete = UnreleasedTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
     }
 }

@@ -6,6 +6,7 @@ using Korvo.Engine;
 public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
     where TComponent : Component, IPoolReady
 {
+    /// <summary>Shared by all pools, because a battle identifies effects from several pools by their ids.</summary>
     static long _idGenerator;
 
     readonly List<SceneObject> _immediateInstances = [];
@@ -20,7 +21,7 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
     public void Prewarm(int initSize)
     {
         for (int i = 0; i < initSize; i++)
-            GetObjectAsync(onLoadComplete: null);
+            GetObjectAsync(onLoadComplete: null); // Without a callback, the new object goes to the pool.
     }
 
     /// <summary>Creates an object immediately. The first calls return null, until the template is loaded.</summary>

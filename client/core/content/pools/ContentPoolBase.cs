@@ -20,7 +20,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
 
     /// <summary>
     /// The object that was just loaded, while its callback is running. If the callback requests an object, it gets this
-    /// one.
+    /// one. Lists need that: their callback takes all missing elements with <see cref="GetObject"/>, and returns true
+    /// if this object was among them.
     /// </summary>
     TComponent _unusedObject;
 
@@ -55,6 +56,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     /// <summary>Returns a free object, or null.</summary>
     public virtual TComponent GetObject() => TakeFreeObject();
 
+    // For GetObjectAsync, because GetObject returns null in a ContentPoolSync that is not ready.
     TComponent TakeFreeObject()
     {
         if (!IsPoolHaveFreeObject)

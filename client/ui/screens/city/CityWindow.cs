@@ -144,7 +144,7 @@ public sealed partial class CityWindow : BaseWindow
     protected override void Frame()
     {
         var task = _downloads.CurrentTask;
-        bool isRunning = task is { IsComplete: BackgroundDownloadingManager.DownloadTask.CompleteStatus.False };
+        bool isRunning = task is { IsRunning: true };
         _downloadWidget.SetActive(isRunning);
         if (!isRunning)
             return;

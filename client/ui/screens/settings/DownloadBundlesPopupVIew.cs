@@ -12,7 +12,6 @@ using Korvo.Remote;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
 using static Korvo.Const.UIEvents.UIEventsName;
-using static Korvo.Core.Content.BackgroundDownloadingManager.DownloadTask;
 
 /// <summary>Offers to download all content at once. The first time, the player gets a reward.</summary>
 public sealed class DownloadBundlesPopupVIew : BaseWindow
@@ -69,7 +68,7 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         _downloadingManager = downloadingManager;
     }
 
-    bool IsRunning => _downloadingManager.CurrentTask is { IsComplete: CompleteStatus.False };
+    bool IsRunning => _downloadingManager.CurrentTask is { IsRunning: true };
 
     protected override void ShowAnimationStart()
     {
