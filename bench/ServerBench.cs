@@ -14,7 +14,7 @@ using static Korvo.Const.SocialConst;
 /// </summary>
 static class ServerBench
 {
-    const int PlayerCount = Sessions.MaxPlayers;
+    const int PlayerCount = Sessions.MaxOnlinePlayers;
     const int FriendCount = 50;
 
     /// <summary>
@@ -128,7 +128,7 @@ static class ServerBench
         for (int i = 0; i < PlayerCount - 1; i++)
         {
             var friends = Enumerable.Range(1, FriendCount).Select(step => all[(i + step + 12) % (PlayerCount - 1)]);
-            server.Game.RunTurn(all[i], turn => turn.Account.Circle.Friends = [.. friends]);
+            server.Game.RunTurn(all[i], turn => turn.Account.FriendLists.Friends = [.. friends]);
         }
         server.Game.RunTurn(
             all[^1],

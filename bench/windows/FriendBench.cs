@@ -19,7 +19,7 @@ static class FriendBench
         {
             var strangers = turn.GetNeighbours()
                 .Where(id => !turn.IsFriendOf(id))
-                .Take(turn.Content.Tables.Friends.Friends - turn.Account.Circle.Friends.Count);
+                .Take(turn.Content.Tables.Friends.Friends - turn.Account.FriendLists.Friends.Count);
             foreach (int id in strangers)
             {
                 turn.ForPlayer(id)

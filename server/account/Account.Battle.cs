@@ -9,13 +9,14 @@ public sealed partial class Account
     public bool IsSpellSlotOpen(SpellSlotDto slot) =>
         this.MeetsAll(Config.SpellSlotTemplate.Find(template => template.SlotIndex == slot.Pos)?.Requirement ?? []);
 
-    public PvPBattleInfoDto Duels => Get(start => start.Player.PvPBattleInfo);
+    /// <summary>Whether the player can fight rated battles, and their price.</summary>
+    public PvPBattleInfoDto Arena => Get(start => start.Player.PvPBattleInfo, name: "Duels");
 
     /// <summary>The recordings of the player's last battles, newest first.</summary>
     internal List<Recording> Recordings => Get<List<Recording>>();
 
     internal BattleSpeedSetting BattlePace => Get<BattleSpeedSetting>();
     internal BattleKey BattleKey => Get<BattleKey>();
-    internal BattleDeposit Stake => Get<BattleDeposit>();
+    internal BattleDeposit BattleDeposit => Get<BattleDeposit>(name: "Stake");
     internal UnseenVictory UnseenVictory => Get<UnseenVictory>();
 }

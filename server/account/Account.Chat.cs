@@ -2,10 +2,10 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    internal ChatRecord Talk => Get<ChatRecord>();
+    internal ChatRecord Chat => Get<ChatRecord>(name: "Talk");
 
     /// <summary>The code of the player's language.</summary>
-    public string Language => Talk.Language ?? "en_EN";
+    public string Language => Chat.Language ?? "en_EN";
 }
 
 /// <summary>The chat settings and restrictions of a player.</summary>

@@ -2,5 +2,5 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    internal ClanBossProgress Hunter => Get<ClanBossProgress>();
+    internal ClanBossProgress ClanBoss => Get<ClanBossProgress>(name: "Hunter");
 }

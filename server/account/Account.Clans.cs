@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    internal ClanMembership Allegiance => Get<ClanMembership>();
+    internal ClanMembership ClanMembership => Get<ClanMembership>(name: "Allegiance");
 }
 
 /// <summary>The player's clan. His power and the date of his entry are stored in <see cref="Clan.Members"/>.</summary>

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 public sealed partial class Account
 {
-    public ForgeProgress Smith => Get<ForgeProgress>();
+    public ForgeProgress Forge => Get<ForgeProgress>(name: "Smith");
 }
 
 /// <summary>The player's progress at the forge, where he works on one piece at a time.</summary>

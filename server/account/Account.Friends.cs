@@ -2,5 +2,5 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    internal FriendLists Circle => Get<FriendLists>();
+    internal FriendLists FriendLists => Get<FriendLists>(name: "Circle");
 }

@@ -43,7 +43,7 @@ public sealed partial class Account
             TechsHelper = TechnologyEffects,
             CraftRecipes = Recipes,
             SpellDeck = this.CreateSpellDeckView(),
-            PvPBattleInfo = Duels,
+            PvPBattleInfo = Arena,
             LadderReward = Standing.SeasonGifts.FirstOrDefault(),
             Profile = Profile,
             BuildingMasters = Masters,

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    public TutorialState Schooling => Get<TutorialState>();
+    public TutorialState Tutorial => Get<TutorialState>(name: "Schooling");
 
     /// <summary>The heroes that the client gets. During the tutorial, those with a substitute are left out.</summary>
     public List<PlayerUnitDto> VisibleHeroes =>

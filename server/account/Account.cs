@@ -5,7 +5,8 @@ using System.Runtime.CompilerServices;
 /// <summary>
 /// All that the server stores about one player, for the duration of one turn. Each subsystem adds its properties in its
 /// own file. A property that calls <c>Get</c> is a document, stored under the property's name: it is loaded at the
-/// first access, changed in place, and saved at the end of the turn if it has changed.
+/// first access, changed in place, and saved at the end of the turn if it has changed. If you rename the property, pass
+/// the old name to <c>Get</c>.
 /// </summary>
 public sealed partial class Account : IPlayerProgress
 {

@@ -37,8 +37,8 @@ public static class BattleLifecycle
         }
 
         // Only the player who starts a battle pays for it, except for a rated one, whose deposits Matchmaking sets.
-        turn.Account.Stake.BattleId = plan.Id;
-        turn.Account.Stake.Price = Json.Copy(paidPrice ?? []);
+        turn.Account.BattleDeposit.BattleId = plan.Id;
+        turn.Account.BattleDeposit.Price = Json.Copy(paidPrice ?? []);
         turn.Transaction.RunAfterCommit(() => battles.Add(running));
     }
 
@@ -93,7 +93,7 @@ public static class BattleLifecycle
         }
 
         // A deposit without a running battle is left if the battle could not be finished.
-        var deposit = turn.Account.Stake;
+        var deposit = turn.Account.BattleDeposit;
         if (deposit.BattleId != null)
         {
             string lostBattle = deposit.BattleId;
@@ -108,8 +108,8 @@ public static class BattleLifecycle
     /// <param name="sendResult">False if the player has already gone on to another battle.</param>
     internal static void EndBattle(this Turn turn, Battle battle, Side side, bool sendResult)
     {
-        if (turn.Account.Stake.BattleId == battle.Plan.Id)
-            turn.Account.Stake.Clear();
+        if (turn.Account.BattleDeposit.BattleId == battle.Plan.Id)
+            turn.Account.BattleDeposit.Clear();
         turn.PayForCasts(side.CastCounts);
         turn.SaveRecording(battle, side);
 

@@ -9,7 +9,7 @@ static class UnfinishedBattles
     [EventHandler]
     static void SaveBattle(Turn turn, PlayerDisconnected disconnected)
     {
-        var deposit = turn.Account.Stake;
+        var deposit = turn.Account.BattleDeposit;
         var running = turn.Server.Battles.FindBattle(turn.Player);
         // A challenged player has no deposit for the battle, so it is not saved for him.
         if (running != null && running.Plan.Id == deposit.BattleId)
@@ -25,8 +25,8 @@ static class UnfinishedBattles
     /// </summary>
     public static void ResumeBattle(this Turn turn)
     {
-        var recording = turn.Account.Stake.UnfinishedBattle;
-        turn.Account.Stake.UnfinishedBattle = null;
+        var recording = turn.Account.BattleDeposit.UnfinishedBattle;
+        turn.Account.BattleDeposit.UnfinishedBattle = null;
         bool isStillRunning = turn.Server.Battles.FindBattle(turn.Player) != null;
         if (recording == null || isStillRunning || recording.Rules != Recording.GetSimulationVersion(turn.Content))
             return;

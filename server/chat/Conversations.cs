@@ -36,7 +36,7 @@ public static class Conversations
     static IEnumerable<ChatChannel> GetPublicChannels(Turn turn) =>
         turn
             .Content.Tables.Chat.Channels.Where(channel =>
-                channel.Language == null || channel.Language == turn.Account.Talk.Language
+                channel.Language == null || channel.Language == turn.Account.Chat.Language
             )
             .Select(channel => new ChatChannel(channel.Id, ChannelTypes.PublicChannel)
             {
@@ -49,7 +49,7 @@ public static class Conversations
     /// </summary>
     [ChannelProvider]
     static IEnumerable<ChatChannel> GetPrivateChannels(Turn turn) =>
-        from partner in turn.Account.Talk.Partners
+        from partner in turn.Account.Chat.Partners
         where turn.Server.Accounts.GetKind(partner) != AccountKind.Deleted
         select new ChatChannel(GetPrivateChannelId(turn.Account.Id, partner), ChannelTypes.Private)
         {
@@ -58,12 +58,12 @@ public static class Conversations
 
     [ChannelProvider]
     static IEnumerable<ChatChannel> GetModeratorChannels(Turn turn) =>
-        turn.Account.Talk.IsModerator ? [new(ModeratorChannel, ChannelTypes.Moderator)] : [];
+        turn.Account.Chat.IsModerator ? [new(ModeratorChannel, ChannelTypes.Moderator)] : [];
 
     /// <summary>Opens the player's private channel with another player, or makes it the latest in the list.</summary>
     internal static void OpenPrivateChannel(this Turn turn, int partnerId)
     {
-        var partners = turn.Account.Talk.Partners;
+        var partners = turn.Account.Chat.Partners;
         bool isLatest = partners.Count > 0 && partners[^1] == partnerId;
         if (isLatest)
             return;
@@ -79,7 +79,7 @@ public static class Conversations
     [View(RemoteEventName.chat_list)]
     static ChatChannelsResponse CreateChannelList(Turn turn)
     {
-        var settings = turn.Account.Talk;
+        var settings = turn.Account.Chat;
         bool isMuted = settings.SilencedUntil > turn.Now;
         return new()
         {
@@ -127,7 +127,7 @@ public static class Conversations
     internal static void SendMessage(this Turn turn, string channelId, ChatLine line)
     {
         var channel = turn.GetChannel(channelId);
-        var settings = turn.Account.Talk;
+        var settings = turn.Account.Chat;
         bool isMuted = settings.SilencedUntil > turn.Now;
         turn.Require(!isMuted, "error_chat_silenced");
 
@@ -219,7 +219,7 @@ public static class Conversations
     {
         foreach (var other in turn.GetOnlinePlayers())
         {
-            if (other.Account.Talk.Partners.Contains(turn.Account.Id))
+            if (other.Account.Chat.Partners.Contains(turn.Account.Id))
                 other.Refresh(RemoteEventName.chat_list);
         }
     }
@@ -230,10 +230,10 @@ public static class Conversations
     {
         int deletedPlayer = turn.Account.Id;
         var histories = turn.GetRecords<ChatHistory>();
-        foreach (int partner in turn.Account.Talk.Partners.ToList())
+        foreach (int partner in turn.Account.Chat.Partners.ToList())
         {
             var other = turn.ForPlayer(partner);
-            if (other.Account.Talk.Partners.Remove(deletedPlayer))
+            if (other.Account.Chat.Partners.Remove(deletedPlayer))
                 other.Refresh(RemoteEventName.chat_list);
 
             var history = histories.Find(GetPrivateChannelId(deletedPlayer, partner));

@@ -34,7 +34,7 @@ static class Moderation
     [Request(RemoteEventName.chat_message_remove, ChangesOtherPlayers = true)]
     static void RemoveMessage(Turn turn, MessageComplaintRequestModel request)
     {
-        turn.Require(turn.Account.Talk.IsModerator, "error_not_moderator");
+        turn.Require(turn.Account.Chat.IsModerator, "error_not_moderator");
         var (channel, line) = FindMessage(turn, request);
         RemoveMessage(turn, channel.Id, line.Number);
 
@@ -63,13 +63,13 @@ static class Moderation
     [Request(RemoteEventName.chat_player_ban, ChangesOtherPlayers = true)]
     static void MutePlayer(Turn turn, ChatBanPlayerRequestModel request)
     {
-        turn.Require(turn.Account.Talk.IsModerator, "error_not_moderator");
+        turn.Require(turn.Account.Chat.IsModerator, "error_not_moderator");
         turn.Require(request.SecondsToBan > 0 && request.SecondsToBan <= MaxMuteDuration.TotalSeconds);
         var other = turn.ForPlayer(request.PlayerId);
-        turn.Require(!other.Account.Talk.IsModerator, "error_silence_moderator");
+        turn.Require(!other.Account.Chat.IsModerator, "error_silence_moderator");
 
         var muteEnd = turn.Now.AddSeconds(request.SecondsToBan);
-        other.Account.Talk.SilencedUntil = muteEnd;
+        other.Account.Chat.SilencedUntil = muteEnd;
         other.Schedule(muteEnd, OnMuteExpired);
         other.Refresh(RemoteEventName.chat_list);
     }
@@ -90,7 +90,7 @@ static class Moderation
     [Command("moderator")]
     static void ToggleModerator(Turn turn, string[] arguments)
     {
-        turn.Account.Talk.IsModerator = !turn.Account.Talk.IsModerator;
+        turn.Account.Chat.IsModerator = !turn.Account.Chat.IsModerator;
         turn.Refresh(RemoteEventName.chat_list);
     }
 }

@@ -51,7 +51,7 @@ static class ClanViews
             CanHaveDuel = turn.CanDuel(other),
             Invested = other.Account.TotalInvested,
             HonorPoints = (int)Math.Min(other.Account.Aid.Honour, int.MaxValue),
-            InflictedWounds = other.Account.Hunter.Wounds,
+            InflictedWounds = other.Account.ClanBoss.Wounds,
         };
     }
 

@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 public static class Clans
 {
     /// <summary>The player's clan; null if he has none.</summary>
-    public static Clan? FindClan(this Turn turn) => turn.GetRecords<Clan>().Find(turn.Account.Allegiance.Clan);
+    public static Clan? FindClan(this Turn turn) => turn.GetRecords<Clan>().Find(turn.Account.ClanMembership.Clan);
 
     /// <summary>The player's clan. Throws a <see cref="Refusal"/> if he has none.</summary>
     public static Clan GetClan(this Turn turn) => turn.FindClan() ?? throw new Refusal(ServerError.ERROR_NO_CLAN);
@@ -40,7 +40,7 @@ public static class Clans
         turn.Require(turn.FindClan() == null, "error_clan_candidate_taken");
         turn.Require(turn.HasRoom(clan), "error_clan_full");
 
-        turn.Account.Allegiance.Clan = clan.Id;
+        turn.Account.ClanMembership.Clan = clan.Id;
         clan.Members.Add(
             new()
             {
@@ -59,7 +59,7 @@ public static class Clans
     /// </summary>
     internal static void LeaveClan(this Turn turn, Clan clan)
     {
-        turn.Account.Allegiance.Clan = null;
+        turn.Account.ClanMembership.Clan = null;
         clan.Members.RemoveAll(member => member.Player == turn.Account.Id);
         if (clan.Members.Count == 0)
             clan.Dissolve(turn);

@@ -168,7 +168,7 @@ static class NeighbourClanBehaviour
 
         var knownPlayerIds = JoinRequests.GetRequests(turn, clan).ConvertAll(request => request.Candidate);
         var candidate = turn.GetNeighbours()
-            .Except([.. knownPlayerIds, .. turn.Account.Circle.Blocked])
+            .Except([.. knownPlayerIds, .. turn.Account.FriendLists.Blocked])
             .Select(turn.ForPlayer)
             .Where(other => other.FindClan() == null && other.Account.SquadPower >= clan.MinimalPower)
             .MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level));

@@ -39,7 +39,7 @@ static class ForgeRequests
             ?? throw new Refusal("error_forge_offer_gone");
 
         // The client does not report when the player starts to work, only when he ends.
-        var progress = turn.Account.Smith;
+        var progress = turn.Account.Forge;
         long secondsSinceLastPiece = turn.UnixNow - progress.LastPieceEnd;
         progress.LastPieceEnd = turn.UnixNow;
         progress.Pieces++; // the ids of all offers contain this number, so the old ones become invalid
@@ -72,7 +72,7 @@ static class ForgeRequests
         turn.Account.GetKnownRecipes().Where(recipe => turn.Content.Tables.ForgedRecipes.Contains(recipe.TemplateId));
 
     public static string GetOfferId(Account account, CraftRecipeDto recipe) =>
-        $"forge-{recipe.TemplateId}-{account.Smith.Pieces}";
+        $"forge-{recipe.TemplateId}-{account.Forge.Pieces}";
 
     /// <summary>The possible results: the item in its normal rarity, and in better ones up to a limit.</summary>
     static List<ShortItemDto> GetPossibleResults(Turn turn, CraftRecipeDto recipe)

@@ -28,8 +28,8 @@ static class Statistics
         {
             HeroesStatistic => account.Heroes.Count(hero => hero.IsAvailable),
             "working" => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
-            FriendsStatistic => account.Circle.Friends.Count,
-            ClansStatistic => account.Allegiance.Clan == null ? 0 : 1,
+            FriendsStatistic => account.FriendLists.Friends.Count,
+            ClansStatistic => account.ClanMembership.Clan == null ? 0 : 1,
             PerfectedStatistic => account.Heroes.Count(hero =>
                 hero is { IsAvailable: true, IsMaxLevel: true, UpgradeStarPrice.Count: 0 }
             ),

@@ -6,7 +6,7 @@ static class Duels
     /// <summary>Whether the arena is open to both players. It is always open to bots.</summary>
     public static bool CanDuel(this Turn turn, Turn other) => HasArenaAccess(turn) && HasArenaAccess(other);
 
-    static bool HasArenaAccess(Turn turn) => turn.Account.IsBot || turn.Account.Duels.RatingPvpAvailable;
+    static bool HasArenaAccess(Turn turn) => turn.Account.IsBot || turn.Account.Arena.RatingPvpAvailable;
 
     static bool IsFriendOrClanMember(this Turn turn, int playerId) =>
         turn.IsFriendOf(playerId) || turn.FindClan()?.FindMember(playerId) != null;
@@ -28,7 +28,7 @@ static class Duels
         var offerFromRival = FindOffer(rival, turn);
         if (offerFromRival != null)
         {
-            turn.Push(RemoteEventName.create_battle_duel, CreateDuelReply(offerFromRival, rival, expiresAt: turn.Now));
+            turn.Push(RemoteEventName.create_battle_duel, CreateDuelEvent(offerFromRival, rival, expiresAt: turn.Now));
             StartDuel(rival, turn, offerFromRival);
             return;
         }
@@ -48,7 +48,7 @@ static class Duels
             );
         turn.Schedule(expiresAt, ExpireOffer, offer.Id);
 
-        turn.Push(RemoteEventName.create_duel_battle, CreateDuelReply(offer, rival, expiresAt));
+        turn.Push(RemoteEventName.create_duel_battle, CreateDuelEvent(offer, rival, expiresAt));
         rival.Push(
             RemoteEventName.duel_battle_invite_notification,
             new DuelInviteNotification
@@ -64,7 +64,7 @@ static class Duels
         rival.Publish(new DuelProposed(offer.Id, offer.From));
     }
 
-    static DuelBattleCallbackModel CreateDuelReply(DuelOffer offer, Turn rival, DateTimeOffset expiresAt) =>
+    static DuelBattleCallbackModel CreateDuelEvent(DuelOffer offer, Turn rival, DateTimeOffset expiresAt) =>
         new()
         {
             Error = ServerError.OK,
@@ -129,11 +129,11 @@ static class Duels
     static void RequireBothAvailable(Turn turn, Turn rival)
     {
         turn.Require(rival.IsOnline(), "error_duel_away");
-        turn.Require(!IsFighting(turn) && !IsFighting(rival), "error_duel_busy");
+        turn.Require(!IsBusy(turn) && !IsBusy(rival), "error_duel_busy");
     }
 
     /// <summary>Whether the player is in a battle. Bots must also wait for a rated battle that will soon start.</summary>
-    static bool IsFighting(Turn turn) =>
+    static bool IsBusy(Turn turn) =>
         turn.Server.Battles.FindBattle(turn.Account.Id) != null || turn.Account.IsBot && turn.IsMatchedOpponent();
 
     /// <summary>Starts a duel. Cancels all other offers of both players, and their search for a rated battle.</summary>

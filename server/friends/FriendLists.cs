@@ -15,9 +15,9 @@ sealed class FriendLists
 
 static class FriendListRules
 {
-    public static bool HasBlocked(this Turn turn, int playerId) => turn.Account.Circle.Blocked.Contains(playerId);
+    public static bool HasBlocked(this Turn turn, int playerId) => turn.Account.FriendLists.Blocked.Contains(playerId);
 
-    public static bool IsFriendOf(this Turn turn, int playerId) => turn.Account.Circle.Friends.Contains(playerId);
+    public static bool IsFriendOf(this Turn turn, int playerId) => turn.Account.FriendLists.Friends.Contains(playerId);
 
     /// <summary>Whether the player is online or just signing in. Bots are offline on one day a week.</summary>
     public static bool IsOnline(this Turn turn) =>
@@ -37,8 +37,8 @@ static class FriendListRules
     /// <summary>Removes two players from each other's lists of friends and friend requests.</summary>
     public static void RemoveFromLists(Turn one, Turn other)
     {
-        RemovePlayer(one.Account.Circle, other.Account.Id);
-        RemovePlayer(other.Account.Circle, one.Account.Id);
+        RemovePlayer(one.Account.FriendLists, other.Account.Id);
+        RemovePlayer(other.Account.FriendLists, one.Account.Id);
 
         static void RemovePlayer(FriendLists lists, int id)
         {

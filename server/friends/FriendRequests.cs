@@ -12,7 +12,7 @@ static class FriendRequests
     [View(RemoteEventName.friends)]
     internal static FriendsData GetFriends(Turn turn)
     {
-        var circle = turn.Account.Circle;
+        var circle = turn.Account.FriendLists;
         var limits = turn.Content.Tables.Friends;
         return new()
         {
@@ -52,12 +52,12 @@ static class FriendRequests
         var other = GetOtherPlayer(turn, request);
         int otherId = other.Account.Id;
         int ownId = turn.Account.Id;
-        var own = turn.Account.Circle;
+        var own = turn.Account.FriendLists;
         turn.Require(!own.Friends.Contains(otherId), "error_friend_already");
         turn.Require(!own.Sent.Contains(otherId), "error_friend_asked");
 
         own.Blocked.Remove(otherId);
-        other.Account.Circle.BlockedBy.Remove(ownId);
+        other.Account.FriendLists.BlockedBy.Remove(ownId);
         if (own.Received.Contains(otherId))
         {
             AddFriend(turn, other);
@@ -66,9 +66,9 @@ static class FriendRequests
 
         turn.Require(own.Sent.Count < turn.Content.Tables.Friends.Requests, "error_sent_requests_limit_reached");
         turn.Require(!other.HasBlocked(ownId), "error_friend_unwilling");
-        turn.Require(other.Account.Circle.Received.Count < MaxReceivedRequests, "error_friend_unwilling");
+        turn.Require(other.Account.FriendLists.Received.Count < MaxReceivedRequests, "error_friend_unwilling");
         own.Sent.Add(otherId);
-        other.Account.Circle.Received.Add(ownId);
+        other.Account.FriendLists.Received.Add(ownId);
         FriendListRules.RefreshFriends(turn, other);
         other.Publish(new FriendshipRequested(ownId));
     }
@@ -81,11 +81,11 @@ static class FriendRequests
     [Request(RemoteEventName.friends_accept_all, ChangesOtherPlayers = true)]
     static void AcceptAllRequests(Turn turn, SimpleStringDto request)
     {
-        var requesters = turn.Account.Circle.Received.Select(turn.ForPlayer).ToList();
+        var requesters = turn.Account.FriendLists.Received.Select(turn.ForPlayer).ToList();
         turn.Require(requesters.Count > 0, "error_friend_none_waits");
         turn.Require(HasRoomForFriend(turn), "error_friend_limit_reached");
 
-        int freePlaces = turn.Content.Tables.Friends.Friends - turn.Account.Circle.Friends.Count;
+        int freePlaces = turn.Content.Tables.Friends.Friends - turn.Account.FriendLists.Friends.Count;
         var accepted = requesters.Where(HasRoomForFriend).Take(freePlaces).ToList();
         turn.Require(accepted.Count > 0, "error_friend_has_too_many");
         accepted.ForEach(other => AddFriend(turn, other));
@@ -97,14 +97,15 @@ static class FriendRequests
         turn.Require(HasRoomForFriend(other), "error_friend_has_too_many");
 
         FriendListRules.RemoveFromLists(turn, other); // removes the request that was accepted
-        turn.Account.Circle.Friends.Add(other.Account.Id);
-        other.Account.Circle.Friends.Add(turn.Account.Id);
+        turn.Account.FriendLists.Friends.Add(other.Account.Id);
+        other.Account.FriendLists.Friends.Add(turn.Account.Id);
         FriendListRules.RefreshFriends(turn, other);
         turn.Publish(new FriendAdded(other.Account.Id));
         other.Publish(new FriendAdded(turn.Account.Id));
     }
 
-    static bool HasRoomForFriend(Turn turn) => turn.Account.Circle.Friends.Count < turn.Content.Tables.Friends.Friends;
+    static bool HasRoomForFriend(Turn turn) =>
+        turn.Account.FriendLists.Friends.Count < turn.Content.Tables.Friends.Friends;
 
     [Request(RemoteEventName.friends_reject, ChangesOtherPlayers = true)]
     static void RejectRequest(Turn turn, FriendsClientRequestModel request) =>
@@ -112,18 +113,20 @@ static class FriendRequests
 
     [Request(RemoteEventName.friends_reject_all, ChangesOtherPlayers = true)]
     static void RejectAllRequests(Turn turn, SimpleStringDto request) =>
-        turn.Account.Circle.Received.ToList().ForEach(id => FriendListRules.EndRelationship(turn, turn.ForPlayer(id)));
+        turn
+            .Account.FriendLists.Received.ToList()
+            .ForEach(id => FriendListRules.EndRelationship(turn, turn.ForPlayer(id)));
 
     [Request(RemoteEventName.friends_cancel, ChangesOtherPlayers = true)]
     static void CancelRequest(Turn turn, FriendsClientRequestModel request)
     {
-        turn.Require(turn.Account.Circle.Sent.Contains(request.FriendId), "error_friend_request_gone");
+        turn.Require(turn.Account.FriendLists.Sent.Contains(request.FriendId), "error_friend_request_gone");
         FriendListRules.EndRelationship(turn, turn.ForPlayer(request.FriendId));
     }
 
     [Request(RemoteEventName.friends_cancel_all, ChangesOtherPlayers = true)]
     static void CancelAllRequests(Turn turn, SimpleStringDto request) =>
-        turn.Account.Circle.Sent.ToList().ForEach(id => FriendListRules.EndRelationship(turn, turn.ForPlayer(id)));
+        turn.Account.FriendLists.Sent.ToList().ForEach(id => FriendListRules.EndRelationship(turn, turn.ForPlayer(id)));
 
     [Request(RemoteEventName.friends_delete, ChangesOtherPlayers = true)]
     static void RemoveFriend(Turn turn, FriendsClientRequestModel request)
@@ -139,12 +142,12 @@ static class FriendRequests
         if (turn.HasBlocked(request.FriendId))
             return;
         turn.Require(
-            turn.Account.Circle.Blocked.Count < turn.Content.Tables.Friends.Blocked,
+            turn.Account.FriendLists.Blocked.Count < turn.Content.Tables.Friends.Blocked,
             "error_blocked_limit_reached"
         );
         FriendListRules.EndRelationship(turn, other);
-        turn.Account.Circle.Blocked.Add(request.FriendId);
-        other.Account.Circle.BlockedBy.Add(turn.Account.Id);
+        turn.Account.FriendLists.Blocked.Add(request.FriendId);
+        other.Account.FriendLists.BlockedBy.Add(turn.Account.Id);
     }
 
     /// <summary>Finds players by a part of their name, except those who have blocked this player.</summary>
@@ -156,7 +159,7 @@ static class FriendRequests
         turn.CreateMissingNeighbours();
 
         // The ids of these records are the simplified names.
-        var hiddenIds = turn.Account.Circle.BlockedBy.Append(turn.Account.Id).ToHashSet();
+        var hiddenIds = turn.Account.FriendLists.BlockedBy.Append(turn.Account.Id).ToHashSet();
         var foundIds = turn.GetRecords<PlayerName>()
             .FindByIdPart(name, MaxResults + hiddenIds.Count)
             .Select(found => found.Player)
@@ -173,7 +176,7 @@ static class FriendRequests
 
     static Turn GetRequester(Turn turn, FriendsClientRequestModel request)
     {
-        turn.Require(turn.Account.Circle.Received.Contains(request.FriendId), "error_friend_request_gone");
+        turn.Require(turn.Account.FriendLists.Received.Contains(request.FriendId), "error_friend_request_gone");
         return turn.ForPlayer(request.FriendId);
     }
 
@@ -181,7 +184,7 @@ static class FriendRequests
     [EventHandler]
     static void OnArenaOpened(Turn turn, ArenaOpened opened)
     {
-        var friendIds = turn.Account.Circle.Friends;
+        var friendIds = turn.Account.FriendLists.Friends;
         if (friendIds.Count == 0)
             return;
 
@@ -218,7 +221,7 @@ static class FriendRequests
     /// <summary>Sends the player's data to his friends, and to players with an open request from or to him.</summary>
     static void NotifyFriends(Turn turn)
     {
-        var circle = turn.Account.Circle;
+        var circle = turn.Account.FriendLists;
         foreach (int id in circle.Friends.Where(turn.Server.Sessions.IsPlaying))
         {
             var friend = turn.ForPlayer(id);
@@ -233,11 +236,11 @@ static class FriendRequests
     [EventHandler]
     static void OnAccountDeleted(Turn turn, AccountDeleted deleted)
     {
-        var circle = turn.Account.Circle;
+        var circle = turn.Account.FriendLists;
         foreach (int other in circle.Friends.Concat(circle.Sent).Concat(circle.Received).ToList())
             FriendListRules.EndRelationship(turn, turn.ForPlayer(other));
-        circle.BlockedBy.ForEach(other => turn.ForPlayer(other).Account.Circle.Blocked.Remove(turn.Account.Id));
-        circle.Blocked.ForEach(other => turn.ForPlayer(other).Account.Circle.BlockedBy.Remove(turn.Account.Id));
+        circle.BlockedBy.ForEach(other => turn.ForPlayer(other).Account.FriendLists.Blocked.Remove(turn.Account.Id));
+        circle.Blocked.ForEach(other => turn.ForPlayer(other).Account.FriendLists.BlockedBy.Remove(turn.Account.Id));
     }
 }
 

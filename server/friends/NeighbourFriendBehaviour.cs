@@ -53,7 +53,7 @@ static class NeighbourFriendBehaviour
     {
         if (!turn.IsOnline())
             return; // the next sign-in sets this timer again
-        var circle = turn.Account.Circle;
+        var circle = turn.Account.FriendLists;
         var earlierBots = circle.Visitors; // each bot sends only one request
         if (earlierBots.Count >= MaxRequests || circle.Friends.Count >= MaxFriends)
             return;

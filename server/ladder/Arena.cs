@@ -15,7 +15,7 @@ static class Arena
 
     static bool TryOpenArena(Turn turn)
     {
-        var duels = turn.Account.Duels;
+        var duels = turn.Account.Arena;
         if (duels.RatingPvpAvailable || !turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements))
             return false;
         OpenArena(turn);
@@ -24,8 +24,8 @@ static class Arena
 
     static void OpenArena(Turn turn)
     {
-        turn.Account.Duels.RatingPvpAvailable = true;
-        turn.Account.Duels.RatingPvpPrice = turn.Content.Tables.Ladder.Price;
+        turn.Account.Arena.RatingPvpAvailable = true;
+        turn.Account.Arena.RatingPvpPrice = turn.Content.Tables.Ladder.Price;
         turn.Publish(new ArenaOpened());
     }
 
@@ -44,7 +44,7 @@ static class Arena
     /// is also sent when the arena opens.
     /// </summary>
     internal static void PushArenaState(Turn turn) =>
-        turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
+        turn.Push(RemoteEventName.ladder_season_start, turn.Account.Arena);
 }
 
 /// <summary>The arena has opened. From now on, the player can fight other players.</summary>

@@ -22,7 +22,7 @@ static class LadderRequests
     [Request(RemoteEventName.ladder_player)]
     static ExpandedLadderAccountModel GetLadderPlayer(Turn turn, SimpleStringDto request)
     {
-        var standing = turn.GetStanding();
+        var standing = turn.GetUpdatedStanding();
         var ladder = turn.Content.Tables.Ladder;
         return new()
         {
@@ -32,8 +32,8 @@ static class LadderRequests
             TierId = standing.League,
             MaxTierId = standing.BestLeague,
             state = standing.State,
-            CalibrationBattlesPlayed = standing.CalibrationBattles,
-            CalibrationBattlesNeeded = turn.GetCalibrationBattleCount(standing),
+            CalibrationBattlesPlayed = standing.CalibrationBattlesPlayed,
+            CalibrationBattlesNeeded = turn.GetCalibrationBattlesNeeded(standing),
             CurrentBattleCountForChest = standing.ChestWins,
             TargetBattleCountForChest = ladder.WinsForChest,
             RewardChestCollectedCount = GetChestsTakenToday(turn, standing),
@@ -50,8 +50,8 @@ static class LadderRequests
     static ShortLadderAccountModel GetShortLadderPlayer(Turn turn, SimpleStringDto request) =>
         new()
         {
-            EloRating = turn.GetStanding().Rating,
-            TierId = turn.GetStanding().League,
+            EloRating = turn.GetUpdatedStanding().Rating,
+            TierId = turn.GetUpdatedStanding().League,
             Price = turn.Content.Tables.Ladder.Price,
         };
 
@@ -83,7 +83,7 @@ static class LadderRequests
     [Request(RemoteEventName.battle_chest_reward)]
     static RewardResultModel OpenChest(Turn turn, SimpleStringDto request)
     {
-        var standing = turn.GetStanding();
+        var standing = turn.GetUpdatedStanding();
         var ladder = turn.Content.Tables.Ladder;
         int takenToday = GetChestsTakenToday(turn, standing);
         turn.Require(standing.ChestWins >= ladder.WinsForChest, "error_chest_not_earned");

@@ -17,7 +17,7 @@ static class Leagues
             league.Tier.NextTierId == null || standing.Rating < league.Tier.PromotionElo
         );
 
-    public static int GetCalibrationBattleCount(this Turn turn, Standing standing) =>
+    public static int GetCalibrationBattlesNeeded(this Turn turn, Standing standing) =>
         standing.State == AccountLadderState.RERANKING
             ? turn.Content.Tables.Ladder.ReturnBattles
             : turn.Content.Tables.Ladder.CalibrationBattles;
@@ -33,7 +33,7 @@ static class Leagues
     [EventHandler]
     static void OnBattleEnded(Turn turn, BattleEnded ended)
     {
-        var standing = turn.GetStanding();
+        var standing = turn.GetUpdatedStanding();
         if (ended.Result.BattleType != BattleType.RATING_PVP || standing.Battle != ended.Result.BattleId)
             return;
         standing.Battle = null;
@@ -72,8 +72,8 @@ static class Leagues
 
     static void AdvanceCalibration(Turn turn, Standing standing)
     {
-        standing.CalibrationBattles++;
-        if (standing.CalibrationBattles < turn.GetCalibrationBattleCount(standing))
+        standing.CalibrationBattlesPlayed++;
+        if (standing.CalibrationBattlesPlayed < turn.GetCalibrationBattlesNeeded(standing))
             return;
 
         string leagueForRating = turn.GetLeague(standing).Tier.TierId;

@@ -11,7 +11,7 @@ static class Matchmaking
     [Request(RemoteEventName.try_join_battle_rating_pvp_queue, ChangesOtherPlayers = true)]
     static void JoinQueue(Turn turn, TryPvPBattleStartData request)
     {
-        turn.Require(turn.Account.Duels.RatingPvpAvailable, "error_arena_closed");
+        turn.Require(turn.Account.Arena.RatingPvpAvailable, "error_arena_closed");
         turn.Require(turn.Account.Heroes.Exists(hero => hero.IsAvailable), "error_battle_no_heroes");
         turn.RequireCanLeaveBattle();
 
@@ -24,7 +24,7 @@ static class Matchmaking
                 {
                     Id = $"{turn.Account.Id}",
                     Player = turn.Account.Id,
-                    Rating = turn.GetStanding().Rating,
+                    Rating = turn.GetUpdatedStanding().Rating,
                     Price = Json.Copy(price),
                 }
             );
@@ -108,7 +108,7 @@ static class Matchmaking
     /// </summary>
     static bool HasRecentlyFought(Turn turn, Seeker other)
     {
-        var recentOpponents = turn.GetStanding().Met;
+        var recentOpponents = turn.GetUpdatedStanding().Met;
         foreach (var (player, time) in recentOpponents)
         {
             // After a correction of the clock, a battle of the past can have a time in the future.
@@ -152,10 +152,12 @@ static class Matchmaking
     public static Turn? FindEqualOpponent(this Turn turn, IEnumerable<int> neighbours, double rating) =>
         neighbours
             .Select(turn.ForPlayer)
-            .OrderBy(other => Math.Max(Math.Abs(other.GetStanding().Rating - rating) - Seeker.MaxEqualRatingGap, 0))
+            .OrderBy(other =>
+                Math.Max(Math.Abs(other.GetUpdatedStanding().Rating - rating) - Seeker.MaxEqualRatingGap, 0)
+            )
             .ThenBy(other => Math.Abs(other.Account.SquadPower - turn.Account.SquadPower))
             .Take(Seeker.MaxCandidates)
-            .OrderBy(other => turn.GetStanding().Met.GetValueOrDefault(other.Account.Id))
+            .OrderBy(other => turn.GetUpdatedStanding().Met.GetValueOrDefault(other.Account.Id))
             .Take(Seeker.MaxCandidates / 2)
             .OrderBy(_ => turn.Random.Next())
             .FirstOrDefault();
@@ -188,8 +190,8 @@ static class Matchmaking
                 EnemyName = rival.Account.Info.Name,
                 EnemyLvl = rival.Account.Info.Level,
                 EnemyPower = rival.Account.SquadPower,
-                EnemyRating = rival.GetStanding().Rating,
-                EnemyTier = rival.GetStanding().League,
+                EnemyRating = rival.GetUpdatedStanding().Rating,
+                EnemyTier = rival.GetUpdatedStanding().League,
                 TimeToStart = secondsToStart,
             }
         );
@@ -231,17 +233,17 @@ static class Matchmaking
         var plan = turn.StartBattleAgainst(rival, BattleType.RATING_PVP, turn.Account.CreateUid());
         foreach (var (player, opponent) in new[] { (turn, rival), (rival, turn) })
         {
-            var standing = player.GetStanding();
+            var standing = player.GetUpdatedStanding();
             standing.Battle = plan.Id;
-            standing.RivalRating = opponent.GetStanding().Rating;
+            standing.RivalRating = opponent.GetUpdatedStanding().Rating;
             standing.Met[opponent.Account.Id] = turn.UnixNow;
 
             var seeker = turn.FindSeeker(player.Account.Id);
             if (seeker == null)
                 continue; // a bot, who has paid nothing
 
-            player.Account.Stake.BattleId = plan.Id;
-            player.Account.Stake.Price = seeker.Price;
+            player.Account.BattleDeposit.BattleId = plan.Id;
+            player.Account.BattleDeposit.Price = seeker.Price;
             turn.GetRecords<Seeker>().Remove(seeker);
         }
     }

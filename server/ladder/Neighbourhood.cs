@@ -171,7 +171,7 @@ public static class Neighbourhood
     {
         // The ratings range from 780 to 1900, so there are bots in each league.
         float rating = 780 + 1120 * MathF.Pow(strength, 1.4f) + random.Next(-20, 21);
-        var standing = turn.GetStanding();
+        var standing = turn.GetUpdatedStanding();
         standing.Rating = rating;
         standing.BestRating = rating;
         standing.State = AccountLadderState.PLAYING;

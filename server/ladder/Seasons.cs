@@ -27,7 +27,7 @@ static class Seasons
     /// The standing of a player in the current season. When a new season has started, he keeps only a part of his
     /// rating, and must play the calibration battles again. Bots keep everything.
     /// </summary>
-    public static Standing GetStanding(this Turn turn)
+    public static Standing GetUpdatedStanding(this Turn turn)
     {
         var standing = turn.Account.Standing;
         var season = turn.GetSeason().Number;
@@ -40,7 +40,7 @@ static class Seasons
         {
             standing.State = AccountLadderState.RERANKING;
             standing.Rating = ladder.FirstRating + (standing.Rating - ladder.FirstRating) * ladder.CarriedOver;
-            standing.CalibrationBattles = 0;
+            standing.CalibrationBattlesPlayed = 0;
             // A full chest belongs to the league in which it was filled, even if it stays closed for several seasons.
             if (standing.ChestWins >= ladder.WinsForChest)
                 standing.ChestLeague ??= standing.League;

@@ -1,8 +1,11 @@
 namespace Korvo.LocalServer;
 
 using Korvo.Game.Ladder;
+using Newtonsoft.Json;
 
-/// <summary>A player's standing on the ladder. <see cref="Seasons.GetStanding"/> updates it for a new season.</summary>
+/// <summary>
+/// A player's standing on the ladder. <see cref="Seasons.GetUpdatedStanding"/> updates it for a new season.
+/// </summary>
 sealed class Standing
 {
     /// <summary>The number of the season; 0 if the player has not been in any yet.</summary>
@@ -17,7 +20,10 @@ sealed class Standing
 
     /// <summary>The highest league of this season. Only a promotion to a league above this is rewarded.</summary>
     public string? BestLeague;
-    public int CalibrationBattles;
+
+    /// <summary>How many of the battles that decide the player's league he has fought.</summary>
+    [JsonProperty("CalibrationBattles")]
+    public int CalibrationBattlesPlayed;
     public int Wins;
     public int Losses;
 

@@ -150,7 +150,7 @@ static class StoryQuestRequests
         {
             if (quests.Exists(quest => quest.QuestId == template.Id) || !turn.Account.MeetsAll(template.Needs))
                 continue;
-            if (template.Lesson != null && !turn.Account.Schooling.HasBegun)
+            if (template.Lesson != null && !turn.Account.Tutorial.HasBegun)
                 continue;
             if (!template.After.TrueForAll(before => HasFinishedQuest(turn, before)))
                 continue;
@@ -184,7 +184,7 @@ static class StoryQuestRequests
     /// </summary>
     static bool HasFinishedQuest(Turn turn, string questId) =>
         turn.Account.StoryQuests.Exists(given => given.QuestId == questId && given.Status == QuestStatus.Collected)
-        || !turn.Account.Schooling.HasBegun
+        || !turn.Account.Tutorial.HasBegun
             && turn.Content.Tables.Quests.Story.Find(template => template.Id == questId)?.Lesson != null;
 
     /// <param name="canComplete">Whether the quest is completed when it reaches its target.</param>

@@ -39,7 +39,7 @@ static class LanguageRequests
         bool hasDefaultName = info.Name == turn.Texts[defaultNameKey];
 
         bool isSupported = ClanRules.IsValidLanguage(language) && turn.Content.SupportsLanguage(language);
-        turn.Account.Talk.Language = isSupported ? language : null;
+        turn.Account.Chat.Language = isSupported ? language : null;
         if (hasDefaultName)
             info.Name = turn.Texts[defaultNameKey]; // now in the new language
     }

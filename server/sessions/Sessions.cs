@@ -11,7 +11,7 @@ sealed class Sessions
     /// in the same second. If each of them has sent half a message, they use 20 MB.
     /// </summary>
     internal const int MaxAnonymousSessions = 1024;
-    internal const int MaxPlayers = 64;
+    internal const int MaxOnlinePlayers = 64;
 
     static readonly TimeSpan SignInTimeout = TimeSpan.FromMinutes(3);
 
@@ -23,7 +23,7 @@ sealed class Sessions
     public bool IsPlaying(int playerId) => _byKey.ContainsKey(new(playerId));
 
     public bool HasRoomFor(int playerId) =>
-        IsPlaying(playerId) || _byKey.Keys.Select(key => key.Player).Distinct().Count() < MaxPlayers;
+        IsPlaying(playerId) || _byKey.Keys.Select(key => key.Player).Distinct().Count() < MaxOnlinePlayers;
 
     /// <summary>The sessions of players who are in no battle, the longest inactive one first.</summary>
     public IEnumerable<Session> IdleSessions =>

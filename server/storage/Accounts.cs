@@ -51,7 +51,7 @@ sealed class Accounts(Store store)
     public int GetOrCreateGuest(string secret) => FindGuest(secret) ?? Create(Hash(secret));
 
     /// <inheritdoc cref="GetOrCreateGuest(string)"/>
-    public int GetOrCreateGuest(byte[] hash) => Find(hash) ?? Create(hash);
+    public int GetOrCreateGuestByHash(byte[] hash) => Find(hash) ?? Create(hash);
 
     public int? FindGuest(string? secret) =>
         string.IsNullOrEmpty(secret) ? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED) : Find(Hash(secret));

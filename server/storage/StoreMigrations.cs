@@ -2,8 +2,8 @@ namespace Korvo.LocalServer;
 
 /// <summary>
 /// The steps that bring an old database file to the current version, which is the number of steps. A new document or
-/// field needs no step, because missing data has its default value. To rename a document or field, or to change its
-/// meaning, add a step at the end. Never change an existing step.
+/// field needs no step, because missing data has its default value. To change a stored name, or the meaning of a
+/// document or field, add a step at the end. Never change an existing step.
 /// </summary>
 static class StoreMigrations
 {

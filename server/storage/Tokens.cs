@@ -97,7 +97,7 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
         if (stored == null && FindNewcomer(token) is { } newcomer)
         {
             store.Execute("DELETE FROM newcomers WHERE token = ?1", Accounts.Hash(token));
-            int newAccount = accounts.GetOrCreateGuest(newcomer.Guest);
+            int newAccount = accounts.GetOrCreateGuestByHash(newcomer.Guest);
             StoreToken(token, newAccount, newcomer.Expires);
             stored = FindToken(token);
         }

@@ -22,7 +22,7 @@ static class Tutorial
         if (!turn.Server.HasTutorial || !account.IsNew || account.IsBot)
             return;
 
-        account.Schooling.HasBegun = true;
+        account.Tutorial.HasBegun = true;
         info.tutorialStep = TutorialType.PreHard;
         info.ReplacedTutorialUnits = false;
         info.customProperties.Remove(TutorialEndedProperty); // each new account has it
@@ -37,7 +37,7 @@ static class Tutorial
 
     /// <summary>Whether the player started with the tutorial and has no story quests yet.</summary>
     public static bool IsBeforeStory(this Turn turn) =>
-        turn.Account.Schooling.HasBegun
+        turn.Account.Tutorial.HasBegun
         && !turn.Account.StoryQuests.Exists(given => FindLesson(turn, given.QuestId) == null);
 
     // ---- requests ----
@@ -187,7 +187,7 @@ static class Tutorial
 
     /// <summary>The lessons of the first hour, in order. None if the player has started without the tutorial.</summary>
     static List<StoryQuestTemplate> GetFirstHourLessons(Turn turn) =>
-        turn.Account.Schooling.HasBegun
+        turn.Account.Tutorial.HasBegun
             ? turn.Content.Tables.Quests.Story.FindAll(quest => quest.Lesson is { IsLater: false })
             : [];
 

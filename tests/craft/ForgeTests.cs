@@ -113,7 +113,7 @@ public sealed class ForgeTests : CraftFixture
         {
             GrantRecipe("make_knife_1");
             var knives = CountOwned("wpn_knife_assassin_01");
-            ChangeOnServer(turn => turn.Account.Smith.LastPieceEnd = turn.UnixNow);
+            ChangeOnServer(turn => turn.Account.Forge.LastPieceEnd = turn.UnixNow);
             Game.OpenForge("make_knife_1").DoForgeWork(isCareful: false, until: ScenarioState.Forging);
             while (Forge.State == ScenarioState.Forging)
                 Game.TapAnvil(seconds: 0);

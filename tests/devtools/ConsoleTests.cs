@@ -400,8 +400,8 @@ public sealed class ConsoleTests
                         turn.Account.Recipes,
                         turn.Account.Crafts,
                         turn.Account.Labyrinth,
-                        turn.Account.Duels,
-                        turn.Account.Talk,
+                        turn.Account.Arena,
+                        turn.Account.Chat,
                         turn.Account.Payments,
                     }
                 )

@@ -46,7 +46,7 @@ public sealed class LadderRuleTests : IDisposable
         player.SendRequest(try_leave_battle_rating_pvp_queue, new SimpleStringDto()).Error;
 
     Standing GetStanding(TestClient player) =>
-        _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.GetStanding()));
+        _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.GetUpdatedStanding()));
 
     long GetAmount(TestClient player, string item) =>
         _server.Game.RunTurn(player.Player.ID, turn => turn.Account.CountItems(item));
@@ -152,7 +152,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal("ok", Leave(ada));
         Assert.Equal(food, GetFood(ada));
 
-        string ReadDeposit() => _server.Game.RunTurn(ada.Player.ID, turn => Json.Write(turn.Account.Stake));
+        string ReadDeposit() => _server.Game.RunTurn(ada.Player.ID, turn => Json.Write(turn.Account.BattleDeposit));
     }
 
     [Fact]
@@ -276,7 +276,7 @@ public sealed class LadderRuleTests : IDisposable
     /// <param name="opponentsLead">By how much the opponent's rating was higher.</param>
     static void EndBattle(Turn turn, bool isWon, double opponentsLead = 0)
     {
-        var standing = turn.GetStanding();
+        var standing = turn.GetUpdatedStanding();
         standing.Battle = "trial";
         standing.RivalRating = standing.Rating + opponentsLead;
         for (int i = 0; i < 2; i++)
@@ -319,7 +319,7 @@ public sealed class LadderRuleTests : IDisposable
         // The same chest as a gift, as the reward of a battle, and then the chest of the ladder.
         AssertGivesWood(turn => turn.Grant(ItemType.LOOTBOX.Of(chest)));
         AssertGivesWood(turn => turn.GrantBattleRewards([prize], experience: 0, heroes: []));
-        RunTurn(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
+        RunTurn(ada, turn => turn.GetUpdatedStanding().ChestWins = Ladder.WinsForChest);
         AssertGivesWood(turn => turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto()));
 
         void AssertGivesWood(Action<Turn> open)
@@ -367,13 +367,13 @@ public sealed class LadderRuleTests : IDisposable
         {
             string error = ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error;
             Assert.Equal(taken <= Ladder.ChestsADay ? "ok" : "error_chest_limit", error);
-            RunTurn(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
+            RunTurn(ada, turn => turn.GetUpdatedStanding().ChestWins = Ladder.WinsForChest);
         }
         _server.Time.Advance(TimeSpan.FromDays(1));
         Assert.Equal("ok", ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error);
 
         // A player leaves his league only below its safe zone. His return does not count as a promotion.
-        RunTurn(ada, turn => turn.GetStanding().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
+        RunTurn(ada, turn => turn.GetUpdatedStanding().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
         RunTurn(ada, turn => EndBattle(turn, isWon: false));
         Assert.Equal("silver", GetStanding(ada).League);
         RunTurn(ada, turn => EndBattle(turn, isWon: false));
@@ -396,7 +396,7 @@ public sealed class LadderRuleTests : IDisposable
             ada,
             turn =>
             {
-                var standing = turn.GetStanding();
+                var standing = turn.GetUpdatedStanding();
                 standing.State = AccountLadderState.PLAYING;
                 standing.League = standing.BestLeague = Ladder.Leagues[^2].Tier.TierId;
                 standing.Rating = Ladder.Leagues[^2].Tier.PromotionElo;
@@ -420,7 +420,7 @@ public sealed class LadderRuleTests : IDisposable
             RunTurn(ada, turn => EndBattle(turn, isWon: true));
         var before = GetStanding(ada);
         var shown = ada.SendRequest<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place;
-        RunTurn(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
+        RunTurn(ada, turn => turn.GetUpdatedStanding().ChestWins = Ladder.WinsForChest);
         _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
         _server.Step();
 
@@ -429,7 +429,7 @@ public sealed class LadderRuleTests : IDisposable
         back.SignIn();
         Assert.Equal(AccountLadderState.RERANKING, GetStanding(back).State);
         Assert.Null(GetStanding(back).League);
-        Assert.Equal(0, GetStanding(back).CalibrationBattles);
+        Assert.Equal(0, GetStanding(back).CalibrationBattlesPlayed);
         Assert.Equal(
             Ladder.FirstRating + (before.Rating - Ladder.FirstRating) * Ladder.CarriedOver,
             GetStanding(back).Rating,
@@ -546,7 +546,7 @@ public sealed class LadderRuleTests : IDisposable
                         return new Neighbour(
                             person.Account.Info.Name,
                             person.Account.Level,
-                            person.GetStanding().Rating,
+                            person.GetUpdatedStanding().Rating,
                             party.Heroes.Sum(hero => hero.Power),
                             party.Heroes.Count,
                             party.Limit

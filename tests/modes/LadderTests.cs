@@ -23,7 +23,7 @@ public sealed class LadderTests
         game.Pair.RunTurn(turn =>
         {
             turn.MakeHeroesUnbeatable();
-            set(turn.GetStanding());
+            set(turn.GetUpdatedStanding());
         });
         game.WaitForIdle();
     }
@@ -44,7 +44,7 @@ public sealed class LadderTests
                     standing.League = null;
                     standing.BestLeague = null;
                     standing.Rating = 1000;
-                    standing.CalibrationBattles = 4;
+                    standing.CalibrationBattlesPlayed = 4;
                     standing.ChestWins = 0;
                 }
             );

@@ -96,16 +96,16 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             "late",
             turn =>
             {
-                turn.Account.Hunter.Chest = 0;
-                turn.Account.Hunter.AddChest(1);
-                turn.Account.Hunter.AddChest(2);
+                turn.Account.ClanBoss.Chest = 0;
+                turn.Account.ClanBoss.AddChest(1);
+                turn.Account.ClanBoss.AddChest(2);
             },
             turn => turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0,
             RequestsNeeded: 2
         ),
         ["chest of the arena"] = new(
             "late",
-            turn => turn.GetStanding().ChestWins = turn.Content.Tables.Ladder.WinsForChest,
+            turn => turn.GetUpdatedStanding().ChestWins = turn.Content.Tables.Ladder.WinsForChest,
             turn => turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0
         ),
         ["gift of a season"] = new(

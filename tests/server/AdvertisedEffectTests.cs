@@ -637,7 +637,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 turn.ExecuteRequest(labyrinth_get_reward, new MoveToLabyrynthCellModel { CellId = last.Id });
                 break;
             case "crowned":
-                var standing = turn.GetStanding();
+                var standing = turn.GetUpdatedStanding();
                 standing.League = turn.Content.Tables.Ladder.Leagues[^1].Tier.TierId;
                 standing.Rating = 10_000;
                 standing.Battle = "crown";

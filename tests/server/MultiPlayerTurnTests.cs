@@ -299,7 +299,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [InlineData("O'Hara", "en_EN", "name_validation_result.unacceptable_symbols")]
     public void Player_names_are_validated_by_the_rules_of_their_language(string name, string language, string answer)
     {
-        RunTurn(Ada, turn => turn.Account.Talk.Language = language);
+        RunTurn(Ada, turn => turn.Account.Chat.Language = language);
         Assert.Equal(answer, SendRequest(Ada, profile_change_name, name));
     }
 

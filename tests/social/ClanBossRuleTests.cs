@@ -55,8 +55,8 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 var result = BattleLifecycle.CreateResult("boss", BattleType.CLAN_BOSS, null, isWon: wounds > 0);
-                turn.Account.Hunter.Fought = turn.GetBossPeriod().Number;
-                turn.Account.Hunter.Battle = result.BattleId;
+                turn.Account.ClanBoss.Fought = turn.GetBossPeriod().Number;
+                turn.Account.ClanBoss.Battle = result.BattleId;
                 turn.Publish(new BattleEnded(result, wounds > 0, []) { Wounds = wounds });
             }
         );
@@ -361,7 +361,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 foreach (var (id, count) in turn.GetRecords<ClanHunt>().Find(turn.FindClan().Id).Wounds)
-                    Assert.Equal(turn.ForPlayer(id).Account.Hunter.LastWounds ?? 0, count);
+                    Assert.Equal(turn.ForPlayer(id).Account.ClanBoss.LastWounds ?? 0, count);
             }
         );
 

@@ -163,7 +163,7 @@ public sealed class ClanBossSessionTests
             game.RunTurn(turn =>
             {
                 turn.RecordBossWounds(chests[^1].Wounds);
-                turn.Account.Hunter.Chest = chests.Count;
+                turn.Account.ClanBoss.Chest = chests.Count;
                 turn.Refresh(RemoteEventName.clan_chest);
             });
             game.Tap("Clan").WaitForIdle().CheckScreen("Clan boss");

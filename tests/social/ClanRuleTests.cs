@@ -424,7 +424,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
                     turn.GetRecords<Clan>().Find(founded.Id).Leader
                 );
                 var free = turn.GetNeighbours().Where(id => turn.ForPlayer(id).FindClan() == null);
-                turn.Account.Circle.Blocked.AddRange([.. leaders.SkipLast(1), .. free.SkipLast(1)]);
+                turn.Account.FriendLists.Blocked.AddRange([.. leaders.SkipLast(1), .. free.SkipLast(1)]);
             }
         );
         using var back = SignIn("bob");

@@ -60,7 +60,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
                 player,
                 turn =>
                 {
-                    turn.Account.Duels.RatingPvpAvailable = true;
+                    turn.Account.Arena.RatingPvpAvailable = true;
                     turn.Account.Heroes[0].IsAvailable = true;
                 }
             );
@@ -342,10 +342,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     public void A_friend_whose_arena_is_closed_cannot_be_challenged()
     {
         Befriend();
-        RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = false);
+        RunTurn(Bob, turn => turn.Account.Arena.RatingPvpAvailable = false);
         Assert.Equal("error_duel_arena_closed", Challenge(Ada, Bob));
 
-        RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = true);
+        RunTurn(Bob, turn => turn.Account.Arena.RatingPvpAvailable = true);
         Assert.Equal("ok", Challenge(Ada, Bob));
     }
 

@@ -74,7 +74,7 @@ public sealed class FriendSessionTests
                 .CheckScreen("friends requests")
                 .Tap("Block")
                 .Tap("Yes");
-            Assert.Single(game.Pair.RunTurn(turn => turn.Account.Circle.Blocked));
+            Assert.Single(game.Pair.RunTurn(turn => turn.Account.FriendLists.Blocked));
             game.Tap("Accept");
             game.ExpectVisible("New friend")
                 .Tap("Decline all")
@@ -280,7 +280,7 @@ public sealed class FriendSessionTests
     static int[] GetOnlineFriends(Driver game) =>
         game.Pair.Server.Game.RunTurn(
             game.GetService<Player>().ID,
-            turn => turn.Account.Circle.Friends.Where(id => turn.ForPlayer(id).IsOnline()).Take(2).ToArray()
+            turn => turn.Account.FriendLists.Friends.Where(id => turn.ForPlayer(id).IsOnline()).Take(2).ToArray()
         );
 
     static void Challenge(Driver game, int friend) =>
@@ -335,7 +335,7 @@ public sealed class FriendSessionTests
             game.Pair.RunTurn(turn =>
             {
                 turn.MakeHeroesUnbeatable();
-                turn.GetStanding().ChestWins = 0;
+                turn.GetUpdatedStanding().ChestWins = 0;
             });
             game.WaitForIdle()
                 .Tap("Battle")

@@ -86,7 +86,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         for (int i = 0; i < BattlesToFindLeague; i++)
             PlayActivity(activities => activities.PlayRatedBattle());
         // Makes the daily chests available again for the battles that are measured.
-        RunTurn(turn => turn.GetStanding().ChestsTaken = 0);
+        RunTurn(turn => turn.GetUpdatedStanding().ChestsTaken = 0);
         return MeasureActivity(Enumerable.Range(0, RecentMissions), (activities, _) => activities.PlayRatedBattle());
     }
 

@@ -65,7 +65,7 @@ sealed class SimulatedActivities(Turn turn)
     public TimeSpan PlayRatedBattle()
     {
         var ladder = turn.Content.Tables.Ladder;
-        var standing = turn.GetStanding();
+        var standing = turn.GetUpdatedStanding();
         var rival = turn.FindEqualOpponent(turn.GetNeighbours(), standing.Rating);
         var plan = turn.Content.CreateBattlePlan(
             BattleType.RATING_PVP,
@@ -75,7 +75,7 @@ sealed class SimulatedActivities(Turn turn)
             turn.Random.Next()
         );
         standing.Battle = plan.Id;
-        standing.RivalRating = rival.GetStanding().Rating;
+        standing.RivalRating = rival.GetUpdatedStanding().Rating;
         standing.Met[rival.Account.Id] = turn.UnixNow;
         return PlayBattle(plan, ladder.Price) + TimeSpan.FromSeconds(ladder.SearchSeconds + ladder.CountdownSeconds);
     }
@@ -114,8 +114,8 @@ sealed class SimulatedActivities(Turn turn)
 
         var ownPlan = turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _account.CreateUid(), turn.Random.Next());
         // The server only counts the wounds of the battle that is registered here.
-        _account.Hunter.Fought = period.Number;
-        _account.Hunter.Battle = ownPlan.Id;
+        _account.ClanBoss.Fought = period.Number;
+        _account.ClanBoss.Battle = ownPlan.Id;
         var time = PlayBattle(ownPlan, boss.Price);
 
         foreach (var mate in turn.GetClanMembers().Where(mate => mate.Account != _account))
@@ -131,7 +131,7 @@ sealed class SimulatedActivities(Turn turn)
     public void OpenBattleChests()
     {
         var ladder = turn.Content.Tables.Ladder;
-        var standing = turn.GetStanding();
+        var standing = turn.GetUpdatedStanding();
         // Without these checks, the server's refusal would undo the whole turn.
         bool hasTakenChestToday = standing.ChestDay == DateOnly.FromDateTime(turn.Today.Date);
         bool isUnderDailyLimit = !hasTakenChestToday || standing.ChestsTaken < ladder.ChestsADay;
@@ -144,8 +144,8 @@ sealed class SimulatedActivities(Turn turn)
 
         // The server gives the clan's chest when the boss leaves. The simulated player gets it at once.
         int wounds = turn.GetOrCreateHunt(clan).Total;
-        _account.Hunter.Chest = turn.Content.Tables.ClanBoss.Chests.CountFilledChests(wounds);
-        if (_account.Hunter.Chest > 0)
+        _account.ClanBoss.Chest = turn.Content.Tables.ClanBoss.Chests.CountFilledChests(wounds);
+        if (_account.ClanBoss.Chest > 0)
             turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto());
     }
 

@@ -21,7 +21,7 @@ sealed class ChatConsistencyCheck : IConsistencyCheck
             .Select(channel => DescribePartner(channel.GetOtherPlayerInfo(pair.GetService<Player>().ID)));
 
     public IEnumerable<string> DescribeServerState(Turn turn) =>
-        turn.Account.Talk.Partners.Select(partner =>
+        turn.Account.Chat.Partners.Select(partner =>
             DescribePartner(Conversations.CreatePlayerInfo(turn, turn.ForPlayer(partner)))
         );
 

@@ -26,7 +26,7 @@ sealed class ClanBossConsistencyCheck : IConsistencyCheck
         return DescribeBoss(
             hunt?.Total ?? 0,
             hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0,
-            turn.Account.Hunter.Chest,
+            turn.Account.ClanBoss.Chest,
             hunt != null && !turn.HasFoughtBoss()
         );
     }

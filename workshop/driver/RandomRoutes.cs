@@ -190,7 +190,9 @@ public sealed class RandomRoutes(Driver game, Random random)
     void ReceiveFriendChallenge()
     {
         int player = game.GetService<Player>().ID;
-        int friend = game.Pair.RunTurn(turn => turn.Account.Circle.Friends.Find(id => turn.ForPlayer(id).IsOnline()));
+        int friend = game.Pair.RunTurn(turn =>
+            turn.Account.FriendLists.Friends.Find(id => turn.ForPlayer(id).IsOnline())
+        );
         if (friend == 0)
             return;
         try

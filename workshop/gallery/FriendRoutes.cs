@@ -26,7 +26,7 @@ sealed class FriendRoutes : IGalleryRoutes
                 {
                     BattleId = "gallery",
                     EndOfWaiting = turn.UnixNow + 60,
-                    FriendId = turn.Account.Circle.Friends[0],
+                    FriendId = turn.Account.FriendLists.Friends[0],
                 }
             )
         );

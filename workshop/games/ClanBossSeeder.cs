@@ -14,10 +14,10 @@ sealed class ClanBossSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        turn.Account.Hunter.Chest = 3;
+        turn.Account.ClanBoss.Chest = 3;
         foreach (var (index, mate) in turn.GetClanMembers().Where(mate => mate.Account.IsBot).Take(3).Index())
         {
-            mate.Account.Hunter.Fought = turn.GetBossPeriod().Number;
+            mate.Account.ClanBoss.Fought = turn.GetBossPeriod().Number;
             mate.RecordBossWounds(6 + index * 5);
         }
     }

@@ -11,7 +11,7 @@ sealed class LadderSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        var standing = turn.GetStanding();
+        var standing = turn.GetUpdatedStanding();
         standing.State = AccountLadderState.PLAYING;
         standing.League = "gold";
         standing.BestLeague = "gold";

@@ -31,11 +31,11 @@ static class ClanBossBattles
     }
 
     /// <summary>Whether the player has fought the boss in this period, or is fighting him now.</summary>
-    public static bool HasFoughtBoss(this Turn turn) => turn.Account.Hunter.Fought == turn.GetBossPeriod().Number;
+    public static bool HasFoughtBoss(this Turn turn) => turn.Account.ClanBoss.Fought == turn.GetBossPeriod().Number;
 
     /// <summary>Whether the period of this battle's boss is still running.</summary>
     public static bool IsBossBattleOpen(this Turn turn, string battleId) =>
-        turn.HasFoughtBoss() && turn.Account.Hunter.Battle == battleId;
+        turn.HasFoughtBoss() && turn.Account.ClanBoss.Battle == battleId;
 
     public static ClanHunt GetOrCreateHunt(this Turn turn, Clan clan) =>
         turn.GetRecords<ClanHunt>().Find(clan.Id) ?? turn.GetRecords<ClanHunt>().Add(new() { Id = clan.Id });
@@ -48,7 +48,7 @@ static class ClanBossBattles
         {
             var hunt = turn.GetOrCreateHunt(clan);
             hunt.Wounds[turn.Account.Id] = hunt.Wounds.GetValueOrDefault(turn.Account.Id) + wounds;
-            turn.Account.Hunter.Wounds += wounds;
+            turn.Account.ClanBoss.Wounds += wounds;
         }
 
         // Without a clan, this only refreshes the player himself.

@@ -14,7 +14,7 @@ static class ClanBossRequests
             return new() { WasInBattle = true }; // so that the client offers no battle
 
         var period = turn.GetBossPeriod();
-        var progress = turn.Account.Hunter;
+        var progress = turn.Account.ClanBoss;
         var clan = turn.FindClan();
         var hunt = turn.GetRecords<ClanHunt>().Find(clan?.Id);
         int clanWounds = hunt?.Total ?? 0;
@@ -54,15 +54,15 @@ static class ClanBossRequests
             turn.Account.CreateUid(),
             turn.Random.Next()
         );
-        turn.Account.Hunter.Fought = period.Number;
-        turn.Account.Hunter.Battle = plan.Id;
+        turn.Account.ClanBoss.Fought = period.Number;
+        turn.Account.ClanBoss.Battle = plan.Id;
         turn.StartBattle(plan, paidPrice: price, isDebug: request.Debug, isStepByStep: request.Step);
     }
 
     [Request(RemoteEventName.clan_collect_chest)]
     static ClanChestLootModel OpenClanChest(Turn turn, SimpleStringDto request)
     {
-        int level = turn.Account.Hunter.TakeNextChestLevel();
+        int level = turn.Account.ClanBoss.TakeNextChestLevel();
         turn.Require(level > 0, "error_clan_chest_none");
         turn.Refresh(RemoteEventName.clan_chest);
 
@@ -92,13 +92,13 @@ static class ClanBossRequests
     static void OnItemCrafted(Turn turn, ItemCrafted crafted) => MarkAsActiveForChest(turn);
 
     /// <summary>Marks the player as active in this period. Only active members get the clan's chest.</summary>
-    static void MarkAsActiveForChest(Turn turn) => turn.Account.Hunter.Played = turn.GetBossPeriod().Number;
+    static void MarkAsActiveForChest(Turn turn) => turn.Account.ClanBoss.Played = turn.GetBossPeriod().Number;
 
     [EventHandler]
     static void OnBattleAborted(Turn turn, BattleAborted aborted)
     {
-        if (aborted.BattleId == turn.Account.Hunter.Battle)
-            turn.Account.Hunter.Fought = -1; // He can fight this boss again.
+        if (aborted.BattleId == turn.Account.ClanBoss.Battle)
+            turn.Account.ClanBoss.Fought = -1; // He can fight this boss again.
     }
 
     /// <summary>
@@ -113,7 +113,7 @@ static class ClanBossRequests
         var hunt = turn.Account.IsBot
             ? turn.GetRecords<ClanHunt>().Find(joined.Clan)
             : turn.GetOrCreateHunt(turn.GetClan());
-        turn.Account.Hunter.Wounds = hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
+        turn.Account.ClanBoss.Wounds = hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
         turn.Refresh(RemoteEventName.clan_chest);
     }
 

@@ -66,9 +66,9 @@ static class ClanBossSchedule
 
         foreach (var member in clan.GetMembers(realmTurn))
         {
-            bool wasActive = member.Account.Hunter.Played == endedPeriod;
+            bool wasActive = member.Account.ClanBoss.Played == endedPeriod;
             if (chestLevel > 0 && !member.Account.IsBot && wasActive)
-                member.Account.Hunter.AddChest(chestLevel);
+                member.Account.ClanBoss.AddChest(chestLevel);
             member.Refresh(RemoteEventName.clan_chest);
         }
     }

@@ -55,7 +55,7 @@ static class NeighbourBossBehaviour
 
         // After a downtime, this also runs for periods that have ended meanwhile. Their battles are not simulated: the
         // bot repeats his last result.
-        var progress = turn.Account.Hunter;
+        var progress = turn.Account.ClanBoss;
         bool hasPeriodEnded = turn.ServerNow >= period.End;
         if (!hasPeriodEnded || progress.LastWounds == null)
             progress.LastWounds = SimulateBattle(turn, period.Boss);

@@ -184,7 +184,7 @@ public sealed class ServerAttackTests : IDisposable
     public void A_full_server_refuses_new_players_until_an_idle_one_is_disconnected()
     {
         using var server = new InProcessServer(rules: new(GetType()));
-        var players = Enumerable.Range(0, Sessions.MaxPlayers).Select(_ => new TestClient(server)).ToList();
+        var players = Enumerable.Range(0, Sessions.MaxOnlinePlayers).Select(_ => new TestClient(server)).ToList();
         Assert.All(players, player => Assert.Equal("ok", player.SignIn()));
         var late = new TestClient(server);
         Assert.Equal("error_server_full", late.SignIn());

@@ -77,7 +77,7 @@ public sealed class EveryRequestTests
         },
         [RemoteEventName.battle_chest_reward] = turn =>
         {
-            turn.GetStanding().ChestWins = turn.Content.Tables.Ladder.WinsForChest;
+            turn.GetUpdatedStanding().ChestWins = turn.Content.Tables.Ladder.WinsForChest;
             return new SimpleStringDto();
         },
         [RemoteEventName.ladder_reward_take] = turn =>
@@ -281,7 +281,7 @@ public sealed class EveryRequestTests
     {
         var friend = CreateFriendRequest(turn, isAsked: true);
         turn.ExecuteRequest(RemoteEventName.friends_accept, friend);
-        turn.Account.Duels.RatingPvpAvailable = true;
+        turn.Account.Arena.RatingPvpAvailable = true;
         if (isAsked)
             turn.ForPlayer(friend.FriendId)
                 .ExecuteRequest(
@@ -314,7 +314,7 @@ public sealed class EveryRequestTests
     /// <summary>Returns the player to the tutorial, with a lesson that is done but not completed.</summary>
     static IRemoteData StartLesson(Turn turn, TutorialType stage, string lesson, IRemoteData request)
     {
-        turn.Account.Schooling.HasBegun = true;
+        turn.Account.Tutorial.HasBegun = true;
         turn.Account.Info.tutorialStep = stage;
         turn.Account.Info.ReplacedTutorialUnits = false;
         var quest = turn.Account.StoryQuests.Find(given => given.QuestId == lesson);

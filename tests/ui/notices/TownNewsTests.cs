@@ -52,7 +52,7 @@ public sealed class TownNewsTests
             game.SetNextOutcomes(false, false, false, false, true).Tap("TakeCraftButton");
         else
             game.RunTurn(turn =>
-                turn.ForPlayer(turn.Account.Circle.Friends.Find(friend => turn.ForPlayer(friend).IsOnline()))
+                turn.ForPlayer(turn.Account.FriendLists.Friends.Find(friend => turn.ForPlayer(friend).IsOnline()))
                     .ExecuteRequest(
                         RemoteEventName.try_create_duel_battle,
                         new DuelClientRequestModel { FriendId = turn.Player }
