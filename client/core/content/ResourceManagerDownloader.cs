@@ -8,7 +8,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     /// <summary>Seconds between two measurements of the speed.</summary>
     const int GET_SPEED_INTERVAL = 1;
 
-    /// <summary>All downloads since the start of the program.</summary>
+    /// <summary>All downloads since the start of the program, including those that have ended.</summary>
     readonly List<ResourceTask> _downloadQueue = [];
     long _downloadSpeed;
     long _lastDownloadedBytes;

@@ -16,7 +16,9 @@ public sealed class DijkstraAllPath : IPathSelector
 
     public Node Target { get; }
 
-    /// <summary>Returns infinity if no street leads from the node to the target.</summary>
+    /// <summary>
+    /// Returns infinity if no street leads from the node to the target. In the town, all nodes are connected.
+    /// </summary>
     public float GetDistanceFrom(Node node) => _nodesDistance.GetValueOrDefault(node, float.PositiveInfinity);
 
     /// <summary>

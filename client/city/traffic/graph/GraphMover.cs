@@ -30,8 +30,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     /// True while time is skipped. The unit then does not pause at the points of its route.
     /// </param>
     /// <param name="additionalDistance">
-    /// The rest of a step that went beyond the end of an edge, in metres. If it is 0, the unit makes a new step, whose
-    /// length depends on the time.
+    /// The rest of a step that went beyond the end of an edge, in metres. 0 for a new step.
     /// </param>
     public void Move(float time, bool inBackGround, float additionalDistance = 0)
     {
@@ -56,7 +55,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
                 break;
             case AddDistanceResult.Overflow:
                 if (TryTurnCorner(inBackGround))
-                    Move(time, inBackGround, overflow);
+                    Move(time, inBackGround, overflow); // Takes the rest of the step on the next edge.
                 break;
             default:
                 SetStatus(PathStatus.Ok);
@@ -82,19 +81,24 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         if (answer.Status == PathStatus.End)
         {
             unit.SetFinalEdge();
+            return true;
         }
-        else if (answer.Status == PathStatus.Ok && (answer.WaitTime == 0 || inBackGround))
+        if (answer.Status == PathStatus.Stop)
         {
-            unit.SetNextEdge(edge);
-        }
-        else
-        {
-            bool isBlocked = answer.Status == PathStatus.Stop;
-            // After the pause, the selector answers without a waiting time, because it has already continued to the
-            // next point of the route.
-            Wait(isBlocked ? RetryTime : answer.WaitTime);
+            Wait(RetryTime);
             return false;
         }
+
+        bool mustPause = answer.WaitTime != 0 && !inBackGround;
+        if (mustPause)
+        {
+            // After the pause, the selector answers without a waiting time, because it has already continued to the
+            // next point of the route.
+            Wait(answer.WaitTime);
+            return false;
+        }
+
+        unit.SetNextEdge(edge);
         return true;
     }
 

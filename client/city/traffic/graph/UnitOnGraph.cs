@@ -78,6 +78,7 @@ public sealed class UnitOnGraph
         CreateNextEdge();
     }
 
+    /// <summary>Selects the edge after the current one.</summary>
     public void CreateNextEdge()
     {
         LockNodes(NextEdge, isLocked: false);
