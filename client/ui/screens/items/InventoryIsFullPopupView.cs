@@ -9,7 +9,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Shows that the inventory is full, and offers more space if the shop sells any.</summary>
 public sealed class InventoryIsFullPopupView : MoreRoomPopupView
 {
-    protected override bool TryGetOffer(out string productId) =>
+    protected override bool TryGetProductId(out string productId) =>
         _personalStore.TryGetInventoryLimitOfferData(out productId);
 
     protected override string GetDescriptionKey()

@@ -5,7 +5,6 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Game.Shop.Items;
 using Korvo.Logging;
-using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Sells another craft slot. Without an offer, the popup says that there is none.</summary>
@@ -13,17 +12,12 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
 {
     public const string OpenMessage = "ShowAddSlotPopupNode";
 
-    PurchaseWaiter _waiter;
-
     // Subscribed permanently, because the purchase starts only after this popup has closed.
     [Inject]
-    void Construct(UIMessenger uiMessenger)
-    {
-        _waiter = new(uiMessenger);
+    void Construct(UIMessenger uiMessenger) =>
         uiMessenger.Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _ => _waiter.OnWaitPopupShowed()).AddTo(Object);
-    }
 
-    protected override bool TryGetOffer(out string productId) => _personalStore.TryGetSlotOfferData(out productId);
+    protected override bool TryGetProductId(out string productId) => _personalStore.TryGetSlotOfferData(out productId);
 
     protected override string GetDescriptionKey() =>
         _modifier != null ? "add_slot_popup_view.description" : "add_to_slot_popup_view.modifier_empty_description";

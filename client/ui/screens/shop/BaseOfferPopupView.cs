@@ -15,6 +15,9 @@ public abstract class BaseOfferPopupView : BaseWindow
 {
     const string TimerName = "inGameOffer_timer";
 
+    /// <summary>An offer counts as ended if fewer seconds are left.</summary>
+    const int MinTimeLeft = 2;
+
     protected CacheDataController _cacheDataController;
     ShopController _shopController;
     TimerController _timerController;
@@ -69,8 +72,7 @@ public abstract class BaseOfferPopupView : BaseWindow
     void StartTimer()
     {
         StopTimer();
-        int seconds = TimeLeft ?? 0;
-        if (seconds > 1)
+        if (TimeLeft is { } seconds and >= MinTimeLeft)
             _timerController.AddTimer(
                 TimerName,
                 seconds + 1, // because the seconds were rounded down
@@ -84,7 +86,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         try
         {
             StartTimer();
-            LeaveIfEnded(); // In the last second, no timer runs any more.
+            LeaveIfEnded(); // If the offer has ended, there is no timer that would do this.
         }
         catch (Exception e)
         {
@@ -107,7 +109,7 @@ public abstract class BaseOfferPopupView : BaseWindow
     /// <summary>Returns to the town if the offer has ended and no other window covers this popup.</summary>
     void LeaveIfEnded()
     {
-        if (!IsCovered && TimeLeft is < 2)
+        if (!IsCovered && TimeLeft is < MinTimeLeft)
             Raise(GO_TO_HOME_SCREEN);
     }
 

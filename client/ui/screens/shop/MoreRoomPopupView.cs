@@ -9,6 +9,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.UI.LocalizationCompoponents;
+using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
@@ -25,9 +26,12 @@ public abstract class MoreRoomPopupView : BaseWindow
     protected CacheDataController _cacheDataController;
     protected ShopController _shopController;
 
-    /// <summary>The offer in the shop; null if there is none for this player.</summary>
+    /// <summary>The offer in the shop, which raises a limit of the player; null if there is none for him.</summary>
     protected BasePurchaseItem _modifier;
     protected bool _isNeedShowUseRubyPopup;
+
+    /// <summary>Closes the waiting popup after an error, if the derived class has opened it.</summary>
+    protected PurchaseWaiter _waiter;
     ShopStorage _shopStorage;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
 
@@ -38,9 +42,11 @@ public abstract class MoreRoomPopupView : BaseWindow
         CacheDataController cache,
         PersonalStoreReferncesStorage personalStore,
         PlayerLimits limits,
-        TimeoutedPopupsHandler questions
+        TimeoutedPopupsHandler questions,
+        UIMessenger uiMessenger
     )
     {
+        _waiter = new(uiMessenger);
         _shopController = shopController;
         _shopStorage = shopStorage;
         _cacheDataController = cache;
@@ -51,14 +57,14 @@ public abstract class MoreRoomPopupView : BaseWindow
 
     protected ItemBase Price => _modifier?.FirstPrice;
 
-    protected abstract bool TryGetOffer(out string productId);
+    protected abstract bool TryGetProductId(out string productId);
     protected abstract string GetDescriptionKey();
     protected abstract void OnPurchased(InternalStorePurchaseItem item);
 
     public override void PrepareShow()
     {
         BasePurchaseItem offer = null;
-        if (TryGetOffer(out string productId))
+        if (TryGetProductId(out string productId))
             _shopStorage.TryGetByProductId(productId, out offer);
         _modifier = offer;
 
@@ -90,11 +96,9 @@ public abstract class MoreRoomPopupView : BaseWindow
         if (string.IsNullOrEmpty(errorText))
             OnPurchased(item as InternalStorePurchaseItem);
         else if (GetErrorKey(errorText) is { } text)
-            Error.ShowError(text, HideWaiter, MessagesConst.WARNING_TITLE);
+            Error.ShowError(text, _waiter.TryHideWaiterWindow, MessagesConst.WARNING_TITLE);
         else
-            Error.ShowPurchaseError(errorText, HideWaiter);
-
-        void HideWaiter() => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
+            Error.ShowPurchaseError(errorText, _waiter.TryHideWaiterWindow);
     }
 
     public void GoToShop()
