@@ -15,16 +15,22 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     const float FadeTime = 0.25f;
 
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
+
+    /// <summary>If it is destroyed, images that are still loading are ignored.</summary>
     readonly Component _monoBehaviour = owner;
     readonly Action _onLoadComplete = onLoadComplete;
     readonly SpriteRenderer _spriteRenderer;
     Image _img = image;
     SpriteController _spriteController;
     Tween _alphaTimer;
+
+    /// <summary>Whether the old image stays until the next one has loaded. Ignored with a sprite cache.</summary>
     bool _crossfadeOnlyIfSpriteIsNull;
+
+    /// <summary>Whether the target is invisible until its next image fades in.</summary>
     bool isCrossFadeUsed;
 
-    /// <summary>The key of the last requested image. It may still be loading.</summary>
+    /// <summary>The key of the newest request, despite the name. The image may still be loading.</summary>
     string oldImagePath = "";
 
     /// <summary>The key of the image that loads as soon as the target is visible.</summary>
@@ -77,8 +83,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     bool IsTargetVisible => Target && Target.Object.ActiveInHierarchy;
 
     /// <summary>
-    /// Shows the image with this key or content reference. Any other value is treated as a missing image. A hidden
-    /// target loads the image when it becomes visible.
+    /// Shows the image with this key or content reference. For any other value, shows the placeholder, and not the
+    /// image from <see cref="SetDefaultImage"/>. A hidden target loads the image when it becomes visible.
     /// </summary>
     public void SetOutput(object obj)
     {
@@ -120,7 +126,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         if (!keepsOldImage)
             Hide();
 
-        // An image on this device is reported right away, so that the window does not wait for it.
+        // An image on this device is reported right away, so that the window does not wait for it. Show reports it
+        // again.
         var task = ResourceManager.Instance.Load<Sprite>(newImage);
         task.OnLoadComplete += done => DirectLoadCompleted(done, newImage);
         if (task.IsDownloaded)

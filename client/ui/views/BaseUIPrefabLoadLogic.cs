@@ -7,6 +7,7 @@ using Korvo.Engine;
 /// <summary>Shows an instance of a template in a window, until another template is requested.</summary>
 public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadComplete, bool isNeedResetRotation)
 {
+    /// <summary>The parent of the instance.</summary>
     readonly Transform _fxContent = root;
     readonly Action<SceneObject> _onLoadComplete = onLoadComplete;
     readonly bool _isNeedResetRotation = isNeedResetRotation;

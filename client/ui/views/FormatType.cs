@@ -14,12 +14,18 @@ public enum FormatType
 
     /// <summary>Milliseconds as hours and minutes.</summary>
     TimeShort = 3,
+
+    /// <summary>A time span, written as a pattern such as "mm\:ss".</summary>
     RemainingTimeCustom = 4,
+
+    /// <summary>Milliseconds since 1970 as a local date and time.</summary>
     DateTimeFull = 5,
     Custom = 6,
     CustomShort = 7,
     CustomCollection = 8,
     CustomCollectionShort = 9,
+
+    /// <summary>A date, or the server's time in seconds since 1970, written as a pattern such as "d".</summary>
     Date = 10,
 
     /// <summary>Abbreviates numbers from 1,000 on, without decimal places: 1K. Too imprecise for a price.</summary>
@@ -31,5 +37,7 @@ public enum FormatType
     FullDigits = 14,
     ShortDigitsOneNumberAfterPoint = 15,
     CustomShortDigitsOneNumberAfterPoint = 16,
+
+    /// <summary>Like <see cref="RemainingTimeShort"/>, inserted into a pattern.</summary>
     CustomTimeShort = 17,
 }

@@ -22,6 +22,11 @@ public class FormattedTextDataView : TextDataView
 
     protected FormatType _formatType;
     protected string _customFormat = "";
+
+    /// <summary>
+    /// Whether the pattern contains text keys. For <see cref="FormatType.RemainingTimeShort"/>, whether there is a
+    /// pattern at all.
+    /// </summary>
     protected bool _parseLocalization;
 
     /// <summary>
@@ -57,8 +62,7 @@ public class FormattedTextDataView : TextDataView
             _textComponent.SetText(text);
     }
 
-    // The arguments after the value: whether to abbreviate it, from which limits on, whether with decimal places, and how
-    // many.
+    // The second argument of the "Custom" methods is whether to abbreviate the value.
     protected string ApplyFormat(object obj) =>
         _formatType switch
         {
@@ -68,29 +72,38 @@ public class FormattedTextDataView : TextDataView
             FormatType.RemainingTimeCustom => GetRemaningTimeCustom(obj),
             FormatType.DateTimeFull => GetDateTimeFull(obj),
             FormatType.Custom => GetCustomInteger(obj, false),
-            FormatType.CustomShort => GetCustomInteger(obj, true, _limits, true, 2),
+            FormatType.CustomShort => GetCustomInteger(obj, true, _limits, isFloating: true, numberAfterPoint: 2),
             FormatType.CustomCollection => GetCustomCollection(obj, false),
-            FormatType.CustomCollectionShort => GetCustomCollection(obj, true, _limits, true),
+            FormatType.CustomCollectionShort => GetCustomCollection(obj, true, _limits, isFloating: true),
             FormatType.Date => GetDate(obj),
-            FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _extraShortLimits, false, 0),
-            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _extraShortLimits, false),
-            FormatType.CustomExtraShort => GetCustomInteger(obj, true, _extraShortLimits, false, 0),
+            FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _extraShortLimits, isFloating: false, 0),
+            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _extraShortLimits),
+            FormatType.CustomExtraShort => GetCustomInteger(obj, true, _extraShortLimits),
             FormatType.FullDigits => GetFormattedDigit(obj),
-            FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, true, 1),
-            FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(obj, true, _limits, true, 1),
+            FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, isFloating: true, 1),
+            FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(
+                obj,
+                true,
+                _limits,
+                isFloating: true,
+                numberAfterPoint: 1
+            ),
             FormatType.CustomTimeShort => GetTimeShortCustom(obj),
             _ => PlainText(obj),
         };
 
     // ---- numbers ----
 
-    /// <summary>12345 becomes "12.34K". The number is cut off, never rounded up.</summary>
+    /// <summary>
+    /// 12345 becomes "12.34K", with a point in every language. The number is cut off, never rounded up.
+    /// </summary>
     public static string ConvertToShortDigits(object obj) =>
         ConvertToShortDigits(obj, _limits, isFloating: true, numbersAfterPoint: 2);
 
     /// <summary>
     /// Abbreviates numbers from the first limit on. Each further limit is where the next unit begins.
     /// </summary>
+    /// <param name="isFloating">Whether to show decimal places. Otherwise, rounds down: -1500 becomes "-2K".</param>
     public static string ConvertToShortDigits(object obj, long[] limits, bool isFloating, int numbersAfterPoint)
     {
         long value = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
@@ -151,37 +164,36 @@ public class FormattedTextDataView : TextDataView
         return text;
     }
 
-    /// <summary>The second, smaller part of a remaining time; null if there is none.</summary>
-    public static int? GetTimeUnit(TimeSpan timeSpan) =>
-        timeSpan switch
+    /// <summary>The second, smaller unit of a remaining time: how many, the key of its text, and its length.</summary>
+    static (int Count, string Key, long Ticks) GetSmallerUnit(TimeSpan span) =>
+        span switch
         {
-            { Hours: >= 1, TotalDays: > 1 } => timeSpan.Hours,
-            { Minutes: >= 1, TotalHours: > 1 } => timeSpan.Minutes,
-            { Seconds: >= 1 } => timeSpan.Seconds,
-            _ => null,
+            { Hours: >= 1, TotalDays: > 1 } => (span.Hours, "datetime.timer.hours_short", TimeSpan.TicksPerHour),
+            { Minutes: >= 1, TotalHours: > 1 } => (
+                span.Minutes,
+                "datetime.timer.minutes_short",
+                TimeSpan.TicksPerMinute
+            ),
+            _ => (span.Seconds, "datetime.timer.seconds_short", TimeSpan.TicksPerSecond),
         };
 
-    public static string GetTimeUnitMarker(TimeSpan timeSpan) =>
-        Localization.Text(
-            timeSpan switch
-            {
-                { Hours: >= 1, TotalDays: > 1 } => "datetime.timer.hours_short",
-                { Minutes: >= 1, TotalHours: > 1 } => "datetime.timer.minutes_short",
-                _ => "datetime.timer.seconds_short",
-            }
-        );
+    /// <summary>The number in the second, smaller unit of a remaining time; null if it is not shown.</summary>
+    public static int? GetTimeUnit(TimeSpan timeSpan)
+    {
+        int count = GetSmallerUnit(timeSpan).Count;
+        return count >= 1 ? count : null;
+    }
+
+    /// <summary>The text of the second, smaller unit.</summary>
+    public static string GetTimeUnitMarker(TimeSpan timeSpan) => Localization.Text(GetSmallerUnit(timeSpan).Key);
 
     /// <summary>
     /// The span without the units that the format does not show. As long as this part is the same, the text is too.
     /// </summary>
     protected TimeSpan GetShownPart(TimeSpan span) =>
-        span switch
-        {
-            _ when _formatType is not (FormatType.RemainingTimeShort or FormatType.CustomTimeShort) => span,
-            { Hours: >= 1, TotalDays: > 1 } => new(span.Days, span.Hours, 0, 0),
-            { Minutes: >= 1, TotalHours: > 1 } => new(span.Days, span.Hours, span.Minutes, 0),
-            _ => span,
-        };
+        _formatType is FormatType.RemainingTimeShort or FormatType.CustomTimeShort
+            ? new(span.Ticks - span.Ticks % GetSmallerUnit(span).Ticks)
+            : span;
 
     string GetTimeShortCustom(object obj) =>
         Localization.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
@@ -212,6 +224,7 @@ public class FormattedTextDataView : TextDataView
 
     // ---- patterns ----
 
+    /// <summary>Inserts a value into the pattern. Despite the name, it can also be a text.</summary>
     string GetCustomInteger(
         object obj,
         bool isNeedConertToShortFormat,
@@ -242,6 +255,7 @@ public class FormattedTextDataView : TextDataView
         return Localization.Format(ParseLocalization(_customFormat), [.. arguments]);
     }
 
+    /// <summary>Replaces the first three text keys in brackets by their texts. Further ones stay as they are.</summary>
     string ParseLocalization(string format)
     {
         const int maxReferences = 3;
