@@ -13,6 +13,8 @@ public sealed partial class CraftStorage
     /// <summary>All tabs. The first tab shows the recipes of all buildings.</summary>
     public readonly List<TownHallBuilding> AllCraftDataWithBuildings = [];
     public readonly SpecialReactiveProperty<int> CurrentCraftGroupsCount = new(0);
+
+    /// <summary>Whether the next popup about a recipe has no arrows to other recipes. The popup resets this.</summary>
     public bool IsNeedHidePaginators;
     public bool IsNeedShowFavourites;
 

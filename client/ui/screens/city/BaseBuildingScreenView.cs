@@ -92,7 +92,9 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     CityHouse House => _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);
     List<CameraPointType> Ring => _cameraSettings.Value.BuildingsRing;
 
-    /// <summary>The position of the camera in <see cref="Ring"/>; -1 if the camera is at no building.</summary>
+    /// <summary>
+    /// The position in <see cref="Ring"/> where the camera is, or to which it is moving; -1 if it is at no building.
+    /// </summary>
     int RingIndex => Ring.IndexOf(_cameraDirector.CurrentPoint);
 
     [Unused]
@@ -116,6 +118,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     protected override void ShowAnimationStart()
     {
+        // For the seats in the town hall. This must precede base, which updates the views.
         _player.UnitStorage.RecalculateTownhallWorkers();
         base.ShowAnimationStart();
         Subscribe(TRY_SHOW_CRAFT_SCREEN, ShowCraftScreen);
@@ -129,8 +132,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         _cameraDirector.SaveCurrentPoint();
         // If the building has no camera point, the camera stays where it is.
         var point = _cameraSettings.Value.GetPointType(House.Type, defaultPoint: _cameraDirector.CurrentPoint);
-        if (_cameraDirector.GetPoint(point) != null)
-            _cameraDirector.MoveToPosition(point, isCanInterrupt: true, overrideTime: FlightTime);
+        _cameraDirector.MoveToPosition(point, isCanInterrupt: true, overrideTime: FlightTime);
 
         ShowBuilding(House);
         UpdateArrows();
@@ -170,7 +172,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         _gameMessenger.RaiseEvent(new BuildingClickSignal(house));
     }
 
-    /// <summary>Disables the master's button if he has no recipes. Beginners do not see the simplest ones.</summary>
+    /// <summary>Disables the master's button while the craft screen has no tab for the building.</summary>
     void UpdateMaster(CityHouse house) =>
         _masterButton.Interactable = _player.CraftStorage.GetCraftBuildingData(house.Type) != null;
 
@@ -207,7 +209,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         UpdateArrows();
     }
 
-    // Unlike the left arrow, the right one has no additional sound.
+    // Unlike the left arrow, the right one has only the sound that all buttons have.
     public void MoveToRightBuilding()
     {
         bool isAtBuilding = RingIndex != -1;
@@ -234,6 +236,9 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         }
     }
 
+    /// <summary>
+    /// Disables the arrows at the ends of the ring. Elsewhere, an arrow stays enabled even if no building follows.
+    /// </summary>
     void UpdateArrows()
     {
         _leftArrowButton.Interactable = RingIndex > 0;
@@ -248,6 +253,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     public void CollectResources() => _collector.Collect(House);
 
+    /// <summary>Opens the popup in which the player selects a boost.</summary>
     public void PurchaseBoost() => Raise(SHOW_PURCHASE_BUILDING_BOOST_NODE);
 
     public void GoToShop() => Raise(SHOW_SHOP_SCREEN_VIEW);
@@ -310,7 +316,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     void GoToRubies()
     {
         SelectRubiesShopCategory();
-        GameEventMessage.SendBack();
+        GameEventMessage.SendBack(); // Closes the window in front.
         GoToShop();
     }
 

@@ -8,8 +8,8 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// The actions for the craft slots. The selected slot stays in the cache until the request is sent, also while popups
-// are open.
+// The actions for the craft slots. The selected slot stays in the cache while popups are open, until the request to
+// collect its result or to speed it up is sent.
 public sealed partial class CityWindow
 {
     [Authored("tooltip")]
@@ -48,9 +48,9 @@ public sealed partial class CityWindow
         Subscribe(CRAFT_SLOT_CLICK_TAKE_RESULT, PickUpCraftItem);
         Subscribe(TRY_SPEED_UP_CRAFT_ITEM, TrySpeedUpCraftItem);
         Subscribe(TryShowSpeedUpMergePopup, ShowRunningMerge);
-        Subscribe(PROCESS_SPEED_UP_CRAFT_ITEM, ProcessSpeedUpCraftItem);
+        Subscribe(PROCESS_SPEED_UP_CRAFT_ITEM, ShowRunningCraft);
         Subscribe(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT, TryTakeIntermediateResult);
-        Subscribe<UpdateCraftTooltipSignal>(UpdateCraftTooltip);
+        Subscribe<UpdateCraftTooltipSignal>(OnTooltipSignal);
         Subscribe<UseTimeStoneSignal>(UseTimeStone);
     }
 
@@ -59,15 +59,10 @@ public sealed partial class CityWindow
         if (SelectedSlot is { } slot)
             _craftController.CollectOrOfferRoom(
                 slot,
-                paysForRoom =>
+                ignoreFullInventory =>
                 {
                     var handler = CreateResultHandler(slot, isSpeedUp: false);
-                    _craftController.TakeItem(
-                        slot.CraftUid,
-                        isAutoTake: false,
-                        handler,
-                        ignoreFullInventory: paysForRoom
-                    );
+                    _craftController.TakeItem(slot.CraftUid, isAutoTake: false, handler, ignoreFullInventory);
                     SelectedSlot = null;
                 }
             );
@@ -88,13 +83,13 @@ public sealed partial class CityWindow
         void SpeedUp() =>
             _craftController.CollectOrOfferRoom(
                 slot,
-                paysForRoom =>
+                ignoreFullInventory =>
                 {
                     var handler = CreateResultHandler(slot, isSpeedUp: true);
                     if (slot.IsChainCraft)
-                        _craftController.SpeedUpChainCraft(slot.CraftUid, handler, ignoreFullInventory: paysForRoom);
+                        _craftController.SpeedUpChainCraft(slot.CraftUid, handler, ignoreFullInventory);
                     else
-                        _craftController.SpeedUpItem(slot.CraftUid, handler, ignoreFullInventory: paysForRoom);
+                        _craftController.SpeedUpItem(slot.CraftUid, handler, ignoreFullInventory);
                     SelectedSlot = null;
                 }
             );
@@ -110,12 +105,12 @@ public sealed partial class CityWindow
         if (signal.IsProgressOverflow)
             _craftController.CollectOrOfferRoom(slot, Use);
         else
-            Use(paysForRoom: false);
+            Use(ignoreFullInventory: false);
 
-        void Use(bool paysForRoom)
+        void Use(bool ignoreFullInventory)
         {
             var handler = CreateResultHandler(slot, isSpeedUp: true);
-            _craftController.UseTimeStoneItem(slot, signal.StoneItem, handler, paysForRoom);
+            _craftController.UseTimeStoneItem(slot, signal.StoneItem, handler, ignoreFullInventory);
         }
     }
 
@@ -124,7 +119,7 @@ public sealed partial class CityWindow
         if (SelectedSlot is { } slot)
             _craftController.CollectOrOfferRoom(
                 slot,
-                paysForRoom => _craftController.TakeIntermediateCraft(slot.CraftUid, paysForRoom)
+                ignoreFullInventory => _craftController.TakeIntermediateCraft(slot.CraftUid, ignoreFullInventory)
             );
     }
 
@@ -134,7 +129,8 @@ public sealed partial class CityWindow
     CraftTaken CreateResultHandler(CraftSlot slot, bool isSpeedUp) =>
         IsNeedMergePopup(slot) ? CreatePopupHandler(slot, isSpeedUp) : CreateFlightHandler(slot, isSpeedUp);
 
-    void ProcessSpeedUpCraftItem()
+    /// <summary>Shows the recipe of a running craft or, if the server allows it, a popup that speeds it up.</summary>
+    void ShowRunningCraft()
     {
         if (_player.AccountInfo.IsSpeedUpLogicEnabled)
         {
@@ -148,20 +144,24 @@ public sealed partial class CityWindow
         }
     }
 
-    void UpdateCraftTooltip(UpdateCraftTooltipSignal signal)
+    void OnTooltipSignal(UpdateCraftTooltipSignal signal)
     {
         var tooltip = _forceUpgradeTooltip.Transform;
         tooltip.Position = new(signal.Position, tooltip.Position.Z);
-        if (!signal.IsNeedShow || _craftController.IsRequestsInProcess(signal.Slot.CraftUid))
-            return;
+        bool isSlotTapped = signal.IsNeedShow; // If not, the tooltip only follows its slot.
+        if (isSlotTapped && !_craftController.IsRequestsInProcess(signal.Slot.CraftUid))
+            ToggleCraftTooltip(signal.Slot);
+    }
 
+    void ToggleCraftTooltip(CraftSlot slot)
+    {
         var shownSlot = _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
-        bool wasShownForSlot = _forceUpgradeTooltip.ActiveSelf && shownSlot == signal.Slot;
-        HideCraftTooltip(); // clears what was selected for the previous slot
-        if (wasShownForSlot)
+        bool isOpenForSlot = _forceUpgradeTooltip.ActiveSelf && shownSlot == slot;
+        HideCraftTooltip(); // Also for another slot, because only opening the tooltip resets what was selected in it.
+        if (isOpenForSlot)
             return;
 
-        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, signal.Slot);
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, slot);
         _forceUpgradeTooltip.SetActive(true);
     }
 }

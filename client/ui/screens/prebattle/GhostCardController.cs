@@ -10,7 +10,8 @@ using Korvo.GameInput.DragAndDrop;
 
 /// <summary>
 /// The card of a hero before a round. The player places the hero by dragging him out of the card, or by tapping the
-/// card and then a cell. Until then, the hero is represented by a ghost.
+/// card and then a cell. Until then, the hero is represented by a ghost. A press on the card selects the ghost. It
+/// becomes the controller's current ghost when it follows the pointer.
 /// </summary>
 public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 {
@@ -72,6 +73,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
         _ghostController.SetGhostCard(unitId, this);
     }
 
+    /// <summary>Greys out the picture while the hero is being dragged or is on the field.</summary>
     void SetAvatarTransparency(bool isVisible)
     {
         _avatarImageColor.Color = isVisible ? _avatarActiveColor : _avatarInactiveColor;
@@ -116,7 +118,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     void DeselectUnlessDragged()
     {
         if (PlayerInput.IsPointerHeld)
-            Clock.NextFrame(DeselectUnlessDragged, this); // The list of cards is still being dragged.
+            Clock.NextFrame(DeselectUnlessDragged, this); // A drag of the list has ended the press on the card early.
         else if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost)
             _ghostController.CancelSelection();
     }

@@ -55,6 +55,7 @@ public sealed class PreBattleScreenView : BaseWindow
     [Authored]
     CanvasGroup _buttonSpeedRect;
 
+    /// <summary>The glow of the class triangle, which the tutorial shows.</summary>
     [Authored]
     SceneObject _knbGlow;
 
@@ -126,10 +127,8 @@ public sealed class PreBattleScreenView : BaseWindow
         _contentRect.SizeDelta = hiddenSize;
         base.Created();
 
-        _uiMessenger.Subscribe(BATTLE_SPEED_NORMAL, _ => BattleSpeedChanged(1)).AddTo(Object);
-        _uiMessenger.Subscribe(BATTLE_SPEED_FASTER, _ => BattleSpeedChanged(2)).AddTo(Object);
-        _uiMessenger.Subscribe(BATTLE_SPEED_FASTEST, _ => BattleSpeedChanged(3)).AddTo(Object);
         _speedController.PreBattleSpeed.Subscribe(BattleSpeedChanged).AddTo(Object);
+        // Without premium, the player has no speed buttons, so an earlier choice must not last.
         if (!_battleModel.IsPremiumActive)
             Raise(BATTLE_SPEED_NORMAL);
     }
@@ -222,32 +221,42 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public void StartBattle()
     {
-        bool isPlacingHero = _ghosts.CurrentGhost is { IsGhostOnField: false };
+        bool wasPlacingHero = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.CancelSelection();
 
-        var deck = _battleModel.DeckModel;
-        bool isMuchStronger = deck.PlacedPower >= 2f * _battleModel.EnemyPower.Value;
-        // Without any hero, the server refuses to start, so there is no question.
-        bool needsConfirmation = deck.Placed.Any() && _unitSpawner.CanSpawnAdditionalUnits() && !isMuchStronger;
-        if (needsConfirmation)
+        if (ShouldPlaceMoreHeroes())
             _confirmation = DialogWindow.Instance.ShowDialogYesNo(
                 "message.start_battle_without_unit_title",
                 "message.start_battle_without_unit",
-                onOk: Start,
+                onOk: SendStart,
                 onCancel: null
             );
-        else if (isPlacingHero && deck.HasRoom)
+        else if (wasPlacingHero && _battleModel.DeckModel.HasRoom)
             _notifications.ShowToast("pre_battle.hint"); // Only a hint: the next click starts the battle.
         else
-            Start();
+            SendStart();
+    }
 
-        // Disables the buttons until the reply, because a second click would be refused, and the heroes must not be
-        // moved.
-        void Start()
-        {
-            SetButtonsInteractable(isInteractable: false);
-            _battleMessenger.RaiseEvent(new BattleTryStartBattle());
-        }
+    /// <summary>
+    /// Whether the player could place more heroes, and may need them. False if he has placed none, because then the
+    /// server refuses to start.
+    /// </summary>
+    bool ShouldPlaceMoreHeroes()
+    {
+        var deck = _battleModel.DeckModel;
+        bool isMuchStronger = deck.PlacedPower >= 2f * _battleModel.EnemyPower.Value;
+        return deck.Placed.Any() && _unitSpawner.CanSpawnAdditionalUnits() && !isMuchStronger;
+    }
+
+    /// <summary>
+    /// Asks the server to start the fight. Until it replies, the buttons are disabled, and <see
+    /// cref="GhostsController"/> locks the heroes. If the connection is lost, the client starts again, with a new
+    /// screen.
+    /// </summary>
+    void SendStart()
+    {
+        SetButtonsInteractable(isInteractable: false);
+        _battleMessenger.RaiseEvent(new BattleTryStartBattle());
     }
 
     void BattleStartedAnswer(BattleStartAnswerSignal answer) => SetButtonsInteractable(!answer.IsCorrect);

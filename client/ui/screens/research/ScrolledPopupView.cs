@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A popup with text that can be scrolled while it is fully open. It always opens at the top.</summary>
+/// <summary>A popup with text that can be scrolled when it is fully open. Then the text starts at the top.</summary>
 public abstract class ScrolledPopupView : BasePopupView
 {
     [Authored("scroll")]

@@ -58,6 +58,8 @@ public sealed class TechnologyScreenView : BaseWindow
     RectTransform _technologyTreeObject;
     ScrollView _scrollRect;
     TechnologyTreeDataView _treeView;
+
+    /// <summary>The right edge of each column; empty until the tree has loaded.</summary>
     List<float> _stepSizes = [];
     List<float> _columnPositions = [];
     float _levelElementSize;
@@ -175,7 +177,8 @@ public sealed class TechnologyScreenView : BaseWindow
             Clock.NextFrame(() => ShowArrow(isShown: true), this);
     }
 
-    void ShowArrow(bool isShown) => _gameMessenger.RaiseEvent(new CrossIconUpdate(isShown, isNeedUseDarkCross: false));
+    void ShowArrow(bool isShown) =>
+        _gameMessenger.RaiseEvent(new CrossIconUpdate(isNeedShowArrow: isShown, isNeedUseDarkCross: false));
 
     void OnTechnologySelected()
     {
@@ -240,28 +243,25 @@ public sealed class TechnologyScreenView : BaseWindow
             return;
 
         var node = SelectedNode ?? _treeView.GetLastLearnedTransform();
-        if (node == null)
+        if (node == null) // All technologies are complete, or the tree has not loaded yet.
         {
             _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 1 };
             return;
         }
 
-        _scrollRect.Enabled = false;
+        _scrollRect.Enabled = false; // Ends a drag.
         var (left, right) = Edges(node);
         float gap = (right - left) * LastTechnologyGap;
         float shift = gap + (Edges(_scrollRect.VisibleRect).Left - left);
         if (shift != 0)
         {
-            Move(_scrollRect.Content, shift);
-            Move(_backgroundContent, shift);
+            _scrollRect.Content.Position += new Vector3(shift, 0, 0);
             float x = Math.Clamp(_scrollRect.NormalizedPosition.X, 0, 1);
             _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = x };
         }
         _scrollRect.Enabled = true;
         ScrollBackground();
     }
-
-    static void Move(RectTransform rect, float shift) => rect.Position += new Vector3(shift, 0, 0);
 
     static (float Left, float Right) Edges(RectTransform rect)
     {
@@ -276,32 +276,38 @@ public sealed class TechnologyScreenView : BaseWindow
         int schoolLevel = _playerHouses.GetHouseByType(HousesConst.SCHOOL_HOUSE)?.Level.Value ?? 0;
         int lockedColumn = _technologyStorage.GetColumnIndexByBuildingLevel(schoolLevel);
         float treeWidth = _treeView ? _treeView.GetContentSize().X : 0;
-        if (lockedColumn == 0 || !_technologyTreeObject)
+        bool isTreeLoaded = _stepSizes.Count > 0;
+        if (lockedColumn == 0 || !isTreeLoaded)
         {
-            Place(-OVERSIZE, OVERSIZE, -OVERSIZE, Object.Rect.Size.X + OVERSIZE);
+            Place(border: -OVERSIZE, openWidth: OVERSIZE, closedWidth: Object.Rect.Size.X + OVERSIZE);
         }
         else if (_technologyStorage.IsMaximumStepReached(lockedColumn))
         {
-            Place(treeWidth + OVERSIZE, treeWidth + 2 * OVERSIZE, treeWidth + OVERSIZE, OVERSIZE);
+            float border = treeWidth + OVERSIZE;
+            Place(border, openWidth: border + OVERSIZE, closedWidth: OVERSIZE);
         }
         else
         {
             float border = _stepSizes[lockedColumn - 1];
-            Place(border, border + OVERSIZE, border, treeWidth + OVERSIZE);
+            Place(border, openWidth: border + OVERSIZE, closedWidth: treeWidth + OVERSIZE);
         }
 
-        void Place(float leftEnd, float leftWidth, float rightStart, float rightWidth)
+        // The open part ends at the border, where the closed part begins. At the top, they leave 212 and 94 units free.
+        void Place(float border, float openWidth, float closedWidth)
         {
-            _leftBackgroundPart.AnchoredPosition = new(leftEnd, -106);
-            _leftBackgroundPart.SizeDelta = new(leftWidth, -212);
-            _rightBackgroundPart.AnchoredPosition = new(rightStart, -37);
-            _rightBackgroundPart.SizeDelta = new(rightWidth, -114);
+            _leftBackgroundPart.AnchoredPosition = new(border, -106);
+            _leftBackgroundPart.SizeDelta = new(openWidth, -212);
+            _rightBackgroundPart.AnchoredPosition = new(border, -37);
+            _rightBackgroundPart.SizeDelta = new(closedWidth, -114);
         }
     }
 
     // ---- the panel ----
 
-    /// <param name="node">The selected technology. The tree scrolls so that the panel does not cover it.</param>
+    /// <param name="node">
+    /// The technology that the panel describes; null to hide the panel. The tree scrolls so that the panel does not
+    /// cover it.
+    /// </param>
     void ShowDetailsPanel(bool isShowing, RectTransform node)
     {
         _animationSequence?.Kill();
@@ -334,9 +340,9 @@ public sealed class TechnologyScreenView : BaseWindow
             {
                 if (_scrollRect)
                     _scrollRect.Enabled = true;
-                if (node == null && !_isDetailsPanelShowed)
+                if (!isShowing)
                     _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, data: null);
-                Raise(_isDetailsPanelShowed ? PanelShowed : PanelHidden);
+                Raise(isShowing ? PanelShowed : PanelHidden);
             }
         );
     }

@@ -34,7 +34,9 @@ public abstract class BaseChestScreenView : BaseWindow
     /// <summary>Whether the screen shows the first reward of the queue, which continues when it closes.</summary>
     protected virtual bool IsInRewardQueue => true;
 
-    /// <summary>Whether the chest is still loading. The animation starts when it has loaded.</summary>
+    /// <summary>
+    /// Whether the chest is still loading. The derived class calls <see cref="Open"/> when it has loaded, or failed.
+    /// </summary>
     protected virtual bool IsWaitingForChest => false;
 
     protected override void ShowAnimationStart()
@@ -75,6 +77,7 @@ public abstract class BaseChestScreenView : BaseWindow
             tile.Play();
     }
 
+    /// <summary>Windows that are not destroyed when they hide must deactivate the buttons in PrepareShow.</summary>
     void ShowButtons() => _buttonGroup.Object.SetActive(true);
 
     protected override void PrepareHide()

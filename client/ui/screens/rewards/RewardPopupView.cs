@@ -13,7 +13,10 @@ public sealed class RewardPopupView : BasePopupView
     RewardModel _rewardModel;
     Transform _flyingElementsTransform;
 
-    /// <summary>Whether all items fly from one place in the widget, instead of each from its own icon.</summary>
+    /// <summary>
+    /// Whether the widget determines when and from where the items fly. If not, each flies from its icon in the list
+    /// when the popup closes.
+    /// </summary>
     bool _isCustomAnimationHandler;
     BaseRewardWidget _baseRewardWidget;
     CraftOfferWidget _craftOfferWidget;
@@ -34,18 +37,15 @@ public sealed class RewardPopupView : BasePopupView
         _masteringRewardResultWidget = _risingRewardWidget as MasteringRewardResultWidget;
         _masteringRewardResultWidget?.OnHideAnimationStarted += OnHideAnimationStarted;
 
-        _isCustomAnimationHandler = _craftOfferWidget || _masteringRewardResultWidget;
-        // When the popup closes, each item flies from its icon in the list. The widget of a purchase is an exception,
-        // because it has already let its item fly.
-        bool fliesFromIcons = !_isCustomAnimationHandler && !_purchaseWidget;
-        _flyingElementsTransform = fliesFromIcons ? added.GetComponentInChildren<PrefabsDataView>()?.Transform : null;
+        _isCustomAnimationHandler = _craftOfferWidget || _purchaseWidget || _masteringRewardResultWidget;
+        _flyingElementsTransform = added.GetComponentInChildren<PrefabsDataView>()?.Transform;
         ShowWidget();
     }
 
     public override void PrepareShow()
     {
         base.PrepareShow();
-        ShowWidget();
+        ShowWidget(); // The last one still exists if the popup opens again while it is closing.
     }
 
     void ShowWidget()
@@ -66,13 +66,12 @@ public sealed class RewardPopupView : BasePopupView
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        bool haveItemsFlown = _isCustomAnimationHandler && !_craftOfferWidget; // See OnHideAnimationStarted.
         if (_craftOfferWidget)
         {
             _craftOfferWidget.HideWidget();
             _flyComponent.FlyAllFrom(_craftOfferWidget.GetFlyingItemsTransform(), _rewardModel.CurrentReward);
         }
-        else if (!haveItemsFlown)
+        else if (!_isCustomAnimationHandler)
         {
             _flyComponent.FlyEachFrom(_flyingElementsTransform, _rewardModel.CurrentReward);
         }

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>
-/// The base of rewards whose central object is created by a list. It rises when it is ready, and sinks before the
+/// The base of rewards with an object in the middle, which rises when the list has created it, and sinks before the
 /// screen closes.
 /// </summary>
 public abstract class RisingRewardWidget : AbstractDataView
@@ -53,6 +53,7 @@ public abstract class RisingRewardWidget : AbstractDataView
         _currentAnimationComponent?.PlayShowAnimation();
     }
 
+    /// <summary>Does nothing, because the list shows the reward. Some derived classes need it, too.</summary>
     protected override void SetOutput(object obj) { }
 
     /// <summary>Called for a tap. It is ignored while the central object moves.</summary>

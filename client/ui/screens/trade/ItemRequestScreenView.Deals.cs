@@ -5,7 +5,9 @@ using Korvo.Game.ItemRequests;
 using Korvo.Protocol;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// Completes requests and changes their terms. Each action sends a request and continues when the server has replied.
+// Completes requests and changes their terms. Each action sends a request and continues when the server has replied,
+// also if it has refused: ItemRequestsController shows the reason. "_priceChange" is the energy that flies after a
+// success.
 public sealed partial class ItemRequestScreenView
 {
     // ---- accepting ----
@@ -16,7 +18,7 @@ public sealed partial class ItemRequestScreenView
             return;
 
         var request = Request;
-        _priceChange = request.NormalPriceChange; // The energy that the player gets for the deal.
+        _priceChange = request.NormalPriceChange;
         bool isCitizenBuying = request.ItemRequestType == ItemRequestType.buy;
         // The server must know which pieces the player gives away.
         bool mustChoosePieces = isCitizenBuying && request.RequestedItem is ItemBaseStackable;
@@ -25,7 +27,7 @@ public sealed partial class ItemRequestScreenView
         else if (!isCitizenBuying && _itemHelper.IsFull(request.RequestedItem))
             ShowInventoryFull(request.RequestedItem);
         else
-            Complete(IsNextRequestAllowed);
+            SendDeal(IsNextRequestAllowed);
     }
 
     bool IsNextRequestAllowed => _restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true;
@@ -41,19 +43,20 @@ public sealed partial class ItemRequestScreenView
         if (request.IsRarityOrConfirmRequired)
             Raise(SHOW_ITEM_REQUEST_CONFIRM_POPUP_NODE);
         else
-            Complete(IsNextRequestAllowed);
+            SendDeal(IsNextRequestAllowed);
     }
 
     public void ConfirmGift()
     {
+        // The tutorial's restrictions do not apply to gifts.
         if (_isRequestInProcess || Request?.RequestedItem is not { } gift)
             return;
 
-        _priceChange = Request.NormalPriceChange; // The energy that the player gets for the deal.
+        _priceChange = Request.NormalPriceChange;
         if (_itemHelper.IsFull(gift))
             ShowInventoryFull(gift);
         else
-            Complete(isNextRequestShown: true);
+            SendDeal(isNextRequestShown: true);
     }
 
     /// <summary>Shows that the inventory is full. For equipment, opens a popup that also sells more space.</summary>
@@ -65,9 +68,12 @@ public sealed partial class ItemRequestScreenView
             ShowToast("notifications.inventory_is_full");
     }
 
-    void UseItemConfirm() => Complete(isNextRequestShown: true);
+    /// <summary>
+    /// Called when the player has confirmed which items he gives away. The next request always follows.
+    /// </summary>
+    void UseItemConfirm() => SendDeal(isNextRequestShown: true);
 
-    void Complete(bool isNextRequestShown)
+    void SendDeal(bool isNextRequestShown)
     {
         var request = Request;
         _showRequestAfterComplete = isNextRequestShown ? Next : null;
@@ -96,7 +102,7 @@ public sealed partial class ItemRequestScreenView
         }
 
         var request = Request;
-        _priceChange = request.RejectEnergyCount;
+        _priceChange = request.RejectEnergyCount; // Positive if the player pays it, unlike after a deal.
         _showRequestAfterComplete = Next;
         _controller.RejectRequest(request, isDone => RejectComplete(request, isDone));
     }
@@ -136,7 +142,7 @@ public sealed partial class ItemRequestScreenView
         if (!CanSendRequest(rules => rules.IsPriceUpAllowed))
             return;
 
-        IsPriceIncreased.Value = true; // The tutorial waits for this.
+        IsPriceIncreased.Value = true; // Only for the tutorial, which waits for the first increase.
         ChangePrice(CityRequestModeType.UP, Request.ResultUpPriceChange);
     }
 

@@ -74,7 +74,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     ItemRequest _showRequestAfterComplete;
 
     /// <summary>
-    /// The energy that flies when the server has replied: for a new price or a rejection, and for another item.
+    /// The energy that flies when the server has replied: for a deal, a rejection or a new price, and for another item.
     /// </summary>
     int _priceChange,
         _replaceChange;
@@ -288,7 +288,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     // ---- energy ----
 
     /// <summary>False if the player has left the screen before the reply. Then no energy flies.</summary>
-    bool IsVisible => _viewState is ViewState.Showing or ViewState.Visible;
+    bool IsVisible => IsAlive && _viewState is ViewState.Showing or ViewState.Visible;
 
     /// <summary>Lets energy fly between an object on this screen and the bar at the top.</summary>
     void FlyEnergy(string place, int count, bool isSpent)
