@@ -113,6 +113,8 @@ public static class UIEvents
         public const string REFRESH_DAILY_QUESTS = "RefreshDailyQuests";
         public const string SHOW_LOGIN_BUTTON = "ShowLoginButton";
         public const string TRY_LOGIN = "TryLogin";
+        public const string SHOW_DOWNLOAD_INITIAL_CONTENT_POPUP = "show_download_initial_content_popup";
+        public const string DOWNLOAD_INITIAL_CONTENT_AGREE = "download_initial_content_agree";
         public const string DOWNLOAD_WIDGET_SHOWED = "DownloadWidgetShowed";
         public const string DOWNLOAD_WIDGET_HIDED = "DownloadWidgetHided";
         public const string PLAYER_LEVEL_UP = "PlayerLevelUp";
@@ -414,11 +416,9 @@ public static class UIEvents
         public const string BATTLE_SCREEN_LOADED = "battle_screen_loaded";
         public const string ARTIFACT_PROFILE_OPEN = "OpenArtifactProfile";
         public const string SHOW_BUILDING_UPGRADE_SCREEN = "show_building_upgrade_screen";
-        public const string SHOW_DOWNLOAD_INITIAL_CONTENT_POPUP = "show_download_initial_content_popup";
         public const string SHOW_DOWNLOAD_ALL_CONTENT_POPUP = "show_download_all_content_popup";
         public const string CLOSE_DOWNLOAD_POPUP = "close_download_popup";
         public const string DECLINE_CONTENT_DOWNLOAD = "decline_content_download";
-        public const string DOWNLOAD_INITIAL_CONTENT_AGREE = "download_initial_content_agree";
         public const string REFRESH_NOTIFICATIONS_UI = "RefreshNotificationsUI";
         public const string GDPR_SHOWED = "GDPShowed";
         public const string RUNE_SCREEN_UPDATE_UI = "RuneScreenUpdateUI";

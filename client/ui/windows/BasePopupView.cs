@@ -75,6 +75,7 @@ public class BasePopupView : BaseWindow
         _popupCanvasGroup.FadeTo(1, FadeTime).Unscaled();
     }
 
+    /// <summary>Called when an element of the list has been created.</summary>
     protected virtual void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
     {
         if (_layoutChangeTracker)

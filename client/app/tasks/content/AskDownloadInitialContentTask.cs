@@ -3,6 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Asks the player to confirm a large download that the game requires.</summary>
 public sealed class AskDownloadInitialContentTask(
@@ -11,25 +12,23 @@ public sealed class AskDownloadInitialContentTask(
     ContentUpdateHelper contentUpdateHelper
 ) : BaseTask(gameMessenger)
 {
-    const string AGREE = "download_initial_content_agree";
-
     public override void Start()
     {
         base.Start();
-        uiMessenger.Subscribe(AGREE, OnConfirmed);
+        uiMessenger.Subscribe(DOWNLOAD_INITIAL_CONTENT_AGREE, OnConfirmed);
         contentUpdateHelper.IsNeedToDownloadBundles(
             contentUpdateHelper.GetCurrentLabels(),
             isNeeded =>
             {
                 if (isNeeded)
-                    uiMessenger.Raise("show_download_initial_content_popup");
+                    uiMessenger.Raise(SHOW_DOWNLOAD_INITIAL_CONTENT_POPUP);
                 else
                     TaskComplete();
             }
         );
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(AGREE, OnConfirmed);
+    public override void Dispose() => uiMessenger.Unsubscribe(DOWNLOAD_INITIAL_CONTENT_AGREE, OnConfirmed);
 
     void OnConfirmed(UIMessage message) => TaskComplete();
 }

@@ -2,12 +2,11 @@ namespace Korvo.Tasks;
 
 using Korvo.Core;
 using Korvo.UI;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Waits until the player signs in. Ends at once if this has happened before the task starts.</summary>
 public sealed class WaitForLoginCompleteTask : BaseTask
 {
-    const string TRY_LOGIN = "TryLogin";
-
     readonly UIMessenger _uiMessenger;
     bool _wasLoggedIn;
 

@@ -51,11 +51,12 @@ partial class ClansScreenView
                 clan.FromPower,
                 clan.AutoJoin
             );
-            _logos.RestoreCrestToDefault();
+            _logos.RestoreCrestToDefault(); // Selects the emblem that the clan has.
         }
         Raise(UPDATE_CLANS_UI);
     }
 
+    /// <summary>Fills the form for a new clan, which the storage may not contain yet.</summary>
     void InitEditInfo(ClanPrivateData clan)
     {
         _editForm.Fill(
@@ -89,7 +90,7 @@ partial class ClansScreenView
     void OnCreateClanCallback(ClanPrivateModel reply)
     {
         if (reply.Error != ServerError.OK)
-            return;
+            return; // ClansController has shown the error.
 
         if (IsAlive && reply.ClanPrivateInfo is { } clan)
             InitEditInfo(clan);

@@ -41,7 +41,7 @@ public abstract class RecipePagesView : BasePopupView
         // Without a list, there are no arrows.
         bool hasArrows = !_craftStorage.IsNeedHidePaginators;
         _pages = hasArrows ? _craftStorage.SelectedCraftData?.GroupedItems ?? [] : [];
-        _craftStorage.IsNeedHidePaginators = false;
+        _craftStorage.IsNeedHidePaginators = false; // It is set for one opening only.
         ShowPage();
     }
 

@@ -40,7 +40,8 @@ public sealed class BarracksScreenView : BaseWindow
     protected override void Created()
     {
         base.Created();
-        // Closes the screen if the server refuses to send the other player's heroes.
+        // Closes the screen if the server refuses to send the other player's heroes. If the player has opened another
+        // screen meanwhile, Back must skip this one, so the subscription also lasts while it is hidden.
         if (_isPublicBarracks)
             _uiMessenger.Subscribe(OTHER_BARRACKS_REFUSED, _ => GoBackIfOpen()).AddTo(Object);
     }
@@ -62,6 +63,7 @@ public sealed class BarracksScreenView : BaseWindow
 
     void InviteCharacter()
     {
+        // A hero whose card has not been revealed yet is not "available", but has joined already.
         if (_isInviting || SelectedHero is not { } hero || hero.GetRealAvailableStatus())
             return;
 

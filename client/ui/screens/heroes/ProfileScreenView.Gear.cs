@@ -10,7 +10,8 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// Previews, equips and removes items, and warns the player if items do not suit each other.
+// Previews, equips and removes items, and warns the player if items do not suit each other. Workers have neither
+// weapons nor classes: "Hero" is null for them.
 public sealed partial class ProfileScreenView
 {
     [Authored("warning")]
@@ -19,6 +20,7 @@ public sealed partial class ProfileScreenView
     [Authored("wrongArmour")]
     SceneObject _notCompatibleTypeObject;
 
+    /// <summary>The warning for all items that do not suit the hero's class, not only for rings.</summary>
     [Authored("wrongRole")]
     SceneObject _notCompatibleRingObject;
 
@@ -27,7 +29,11 @@ public sealed partial class ProfileScreenView
 
     /// <summary>Whether the player has tapped the highlighted item. If not, the hero wears it.</summary>
     bool _isInventoryItemSelectedByPlayer;
+
+    /// <summary>The weapon type with which the next one is compared.</summary>
     ArtifactType _lastWeaponType;
+
+    /// <summary>Whether the weapon type has changed. If so, the hero presents the weapon.</summary>
     bool _isWeaponTypeDifferent;
 
     ArtifactType MainHandType => Hero?.WeaponType ?? ArtifactType.Unarmed;
@@ -36,8 +42,8 @@ public sealed partial class ProfileScreenView
     bool IsReplacingTwoHandedWeapon =>
         SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
 
-    /// <summary>The weapon type in the main hand after an item is equipped in the selected slot.</summary>
-    ArtifactType ResultingWeaponType => IsReplacingTwoHandedWeapon ? ArtifactType.Unarmed : MainHandType;
+    /// <summary>The weapon type that remains if an item that is no weapon is equipped in the selected slot.</summary>
+    ArtifactType RemainingWeaponType => IsReplacingTwoHandedWeapon ? ArtifactType.Unarmed : MainHandType;
 
     // ---- preview ----
 
@@ -58,7 +64,7 @@ public sealed partial class ProfileScreenView
         if (!isPreviewRequested)
         {
             ShowClassAndFaction();
-            RaiseModelChanged();
+            PrepareModelAnimation();
         }
         SetUsedArtifactStatus(isSelecting: true);
         Raise(PROFILE_UPDATE_UNIT);
@@ -96,6 +102,7 @@ public sealed partial class ProfileScreenView
         else
         {
             ResetPreview();
+            // If the caller raises this again in the same frame, the second signal replaces this one.
             _gameMessenger.RaiseEvent(new PlayWeaponAnimationSignal(_isWeaponTypeDifferent));
         }
         UpdateWeaponType(item);
@@ -124,7 +131,7 @@ public sealed partial class ProfileScreenView
         Hero.SetTempServerData(reply.Unit, item);
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(item);
-        RaiseModelChanged();
+        PrepareModelAnimation();
         Raise(PROFILE_UPDATE_UNIT);
     }
 
@@ -134,7 +141,7 @@ public sealed partial class ProfileScreenView
     {
         if (isInventoryOpened)
         {
-            SelectSlot(SelectedSlot);
+            SelectSlot(SelectedSlot); // Its item may have changed, or belong to another hero.
             var item = Highlighted;
             if (item is { IsWeapon: true })
                 UpdateLastWeapon(item);
@@ -166,7 +173,11 @@ public sealed partial class ProfileScreenView
         _lastWeaponType = MainHandType;
     }
 
-    void RaiseModelChanged()
+    /// <summary>
+    /// Prepares the animation of the next model: it goes on idling, or presents a new weapon. PROFILE_UPDATE_UNIT
+    /// updates the model itself.
+    /// </summary>
+    void PrepareModelAnimation()
     {
         _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
         _gameMessenger.RaiseEvent(new PlayWeaponAnimationSignal(_isWeaponTypeDifferent));
@@ -180,7 +191,7 @@ public sealed partial class ProfileScreenView
         if (item == null)
             return;
 
-        Hero?.ApplyTempServerData(item);
+        Hero?.ApplyTempServerData(item); // Until the server sends the real state, which it also does after a refusal.
         _lastWeaponType = MainHandType;
         ClearSelection(newSlot: item.Config.Slot);
         UpdateWeaponType(item);
@@ -208,10 +219,11 @@ public sealed partial class ProfileScreenView
             return;
 
         ClearSelection(newSlot: item.Config.Slot);
+        // This only sorts and marks the listed items. The next selected slot sets it again.
         _artifactsStorage.SetWeaponType(ArtifactType.Unarmed, ArtifactType.Unarmed, currentUnitRole: "");
         UpdateCompatibleEquipmentAttention(item: null);
 
-        var worn = currentUnit.ItemBySlot(SelectedSlot);
+        var worn = currentUnit.ItemBySlot(item.Config.Slot);
         if (worn != null)
         {
             _playerController.TakeOffItem(
@@ -241,7 +253,7 @@ public sealed partial class ProfileScreenView
     void UpdateWeaponType(ItemArtifact item)
     {
         _artifactsStorage.SetWeaponType(
-            item is { IsWeapon: true } ? item.ArtifactType : ResultingWeaponType,
+            item is { IsWeapon: true } ? item.ArtifactType : RemainingWeaponType,
             Hero?.OriginalWeaponType ?? ArtifactType.Unarmed,
             Hero?.ClassRole?.Id ?? ""
         );
@@ -250,8 +262,9 @@ public sealed partial class ProfileScreenView
 
     void UpdateCompatibleEquipmentAttention(ItemArtifact item)
     {
+        // The item can also be the hero's own weapon. It does not count if the selected slot would replace it.
         var weapon =
-            item is { IsWeapon: true } && !IsReplacingTwoHandedWeapon ? item.ArtifactType : ResultingWeaponType;
+            item is { IsWeapon: true } && !IsReplacingTwoHandedWeapon ? item.ArtifactType : RemainingWeaponType;
         bool isArmourWrong = Hero != null && (IsUnsuitable(ArtifactSlot.BODY) || IsUnsuitable(ArtifactSlot.HEAD));
         // Ignores weapons, because they determine the class. The class changes only when the server has replied.
         bool isRoleWrong =
@@ -267,6 +280,7 @@ public sealed partial class ProfileScreenView
         ItemArtifact GetPreviewedItem(ArtifactSlot slot) =>
             item?.Config.Slot == slot ? item : currentUnit?.ItemBySlot(slot);
 
+        // A preview in an empty slot passes. The warning appears when the hero wears the item.
         bool IsUnsuitable(ArtifactSlot slot) =>
             Hero.ItemBySlot(slot) != null
             && !_artifactsStorage.IsItemRecommendedWithWeapon(weapon, GetPreviewedItem(slot).ArtifactType);

@@ -290,10 +290,10 @@ public sealed partial class ProfileScreenView : BaseWindow
         SetUsedArtifactStatus(isSelecting: false);
         ClearSelection(newSlot: ArtifactSlot.Unknown);
 
-        // RaiseModelChanged reports this. It is compared first, because ResetPreview replaces the last type.
+        // PrepareModelAnimation reports this. It is compared first, because ResetPreview replaces the last type.
         _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
         ResetPreview();
-        RaiseModelChanged();
+        PrepareModelAnimation();
 
         // If the equipment has changed, the server's reply updates these; if the hero has changed, ChangeUnit does.
         if (isDirectHide)
@@ -432,7 +432,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         // The reply to the request updates the model.
         if (!isInventoryOpened || !isPreviewRequested)
         {
-            RaiseModelChanged();
+            PrepareModelAnimation();
             Raise(PROFILE_UPDATE_UNIT);
         }
 

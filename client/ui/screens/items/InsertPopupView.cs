@@ -62,8 +62,8 @@ public abstract class InsertPopupView : BaseWindow
         _cacheDataController = cache;
     }
 
-    /// <summary>The distance between the first and the last element.</summary>
-    float ContentWidth => _runesScrollRect.Content.Size.X - _elementWidth;
+    /// <summary>How far the row can scroll: the distance between the first and the last element.</summary>
+    float ScrollRange => _runesScrollRect.Content.Size.X - _elementWidth;
     int CurrentIndex => _timerUnit != null ? _targetIndex : GetIndexAt(_runesScrollRect.NormalizedPosition.X);
 
     protected abstract void Select(int index);
@@ -111,7 +111,7 @@ public abstract class InsertPopupView : BaseWindow
 
     protected override void Frame()
     {
-        _isScrollMoved = false; // until the row moves again
+        _isScrollMoved = false; // The row reports its movement later in this frame, for OnPointerUp in the next.
         int lastIndex = GetIndexAt(normalizedPosition: 1);
         _previousButton.Interactable = CurrentIndex > 0;
         _nextButton.Interactable = CurrentIndex < lastIndex;
@@ -125,7 +125,7 @@ public abstract class InsertPopupView : BaseWindow
         if (_isInserting)
             return;
 
-        _isInserting = true; // OnRequest resets it after a failure, and PrepareShow after a success.
+        _isInserting = true; // PrepareShow resets it.
         send(
             (isDone, artifactUid) =>
             {
@@ -137,14 +137,17 @@ public abstract class InsertPopupView : BaseWindow
                     _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, artifact);
                     _cacheDataController.AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, artifact);
                 }
-                GoBackIfOpen();
+                GoBackIfOpen(); // Also after a refusal, whose reason is shown in a message box.
                 Raise(UPDATE_ITEM_POPUP);
                 Raise(message);
             }
         );
     }
 
-    /// <summary>Allows another attempt after a failure, because then the request does not call back.</summary>
+    /// <summary>
+    /// Allows another attempt if the server has ignored the request. Then nothing is called back, and the popup stays
+    /// open.
+    /// </summary>
     void OnRequest(RequestToServerSignal signal)
     {
         if (signal.RequestName is not (RemoteEventName.rune_insert or RemoteEventName.enchant_item))
@@ -156,9 +159,10 @@ public abstract class InsertPopupView : BaseWindow
     void OnRunesScrollChanged(Vector2 position)
     {
         Select(CurrentIndex);
-        _isScrollMoved = Math.Abs(ContentWidth * (position.X - _lastNormalizedValue.X)) > MinMovement;
+        _isScrollMoved = Math.Abs(ScrollRange * (position.X - _lastNormalizedValue.X)) > MinMovement;
         _lastNormalizedValue = position;
-        if (!_isScrollMoved && _timerUnit == null && position.X is > 0 and < 1)
+        bool isAtEnd = position.X is <= 0 or >= 1; // There, an element is already in the middle.
+        if (!_isScrollMoved && _timerUnit == null && !isAtEnd)
             AlignContent(CurrentIndex);
     }
 
@@ -176,13 +180,13 @@ public abstract class InsertPopupView : BaseWindow
     }
 
     int GetIndexAt(float normalizedPosition) =>
-        (int)MathF.Round(normalizedPosition * ContentWidth / _elementWidth, MidpointRounding.ToEven);
+        (int)MathF.Round(normalizedPosition * ScrollRange / _elementWidth, MidpointRounding.ToEven);
 
     void AlignContent(int index)
     {
         StopAligning();
         float start = _runesScrollRect.NormalizedPosition.X;
-        float target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
+        float target = ScrollRange > 0 ? Math.Clamp(index * _elementWidth / ScrollRange, 0, 1) : 0;
 
         _runesScrollRect.StopMovement();
         _runesScrollRect.Horizontal = false;

@@ -70,8 +70,8 @@ public abstract class ItemCardView : BasePopupView
     }
 
     /// <summary>
-    /// Locks or unlocks the whole stack. The toast and the animation do not wait for the reply. After a refusal, the
-    /// button shows the old status again.
+    /// Locks or unlocks the whole stack. The toast and the animation do not wait for the reply, so that the button
+    /// reacts at once. After a refusal, it shows the old status again.
     /// </summary>
     public void TryChangeLockStatus()
     {

@@ -14,7 +14,7 @@ public abstract class SellingCardView : ItemCardView
     PlayerCurrencies _playerCurrencies;
     ItemFactory _itemFactory;
 
-    /// <summary>Whether the whole stack is being sold.</summary>
+    /// <summary>Whether the whole stack is being sold. Then the popup closes without waiting for the reply.</summary>
     bool _isNeedAutoHide;
 
     [Inject]
@@ -50,7 +50,7 @@ public abstract class SellingCardView : ItemCardView
         SetWaitingForReply(isWaiting: true);
         int soldCount = Sell(item, sale, () => OnSellComplete(item, coinsBefore));
         _isNeedAutoHide = soldCount == countBefore;
-        // Stops updating the card, which would be empty while the popup closes.
+        // Stops updating the card, which would be empty while the popup closes. Opening the popup updates it again.
         if (_isNeedAutoHide)
             GetComponent<ContextDataViewModel>().SetActiveMode(false);
     }
@@ -72,7 +72,7 @@ public abstract class SellingCardView : ItemCardView
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        // The popup in which the player has chosen the number closes first.
+        // The popup in which the player has confirmed the sale closes first.
         bool isOnTopAgain = !message.IsScreenNode && !message.isStarted && IsUsedBy(message.Node);
         if (_isNeedAutoHide && isOnTopAgain)
         {

@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Announces the first large download. The player can only agree, as the game needs the content.</summary>
 public sealed class DownloadInitialContentPopupView : BaseWindow
@@ -31,18 +32,20 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
         size.Completed += _ => UpdateDownloadLabel(size.Result);
     }
 
+    /// <summary>Ignores the back button. Only <see cref="StartDownload"/> can go back from this popup.</summary>
     public override bool HandleBackButton() => !_isStartDownload;
 
     public void StartDownload()
     {
         _isStartDownload = true;
-        Raise("download_initial_content_agree");
+        Raise(DOWNLOAD_INITIAL_CONTENT_AGREE);
         GameEventMessage.SendBack();
         _uiView.Hide(); // If the download is very fast, the game goes on before SendBack has closed the popup.
     }
 
     void UpdateDownloadLabel(long size)
     {
+        // At first, the text is about the town, later about a part of the game.
         bool isFirstStage = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0) == 0;
         string key = isFirstStage
             ? "download_initial_content_popup_view.question_0"

@@ -8,13 +8,11 @@ using Korvo.Extensions;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.UI.LocalizationCompoponents;
+using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The first screen. The player signs in, or is signed in automatically with his last account.</summary>
 public sealed class LoginScreenView : BaseWindow
 {
-    const string TRY_LOGIN = "TryLogin";
-    const string SHOW_LOGIN_BUTTON = "ShowLoginButton";
-
     [Authored]
     Transform _loginObject;
 

@@ -6,7 +6,10 @@ using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Offers a newer version of the game. If the update is required, the popup cannot be skipped.</summary>
+/// <summary>
+/// Offers a newer version of the game. If the update is required, the popup cannot be skipped. The back button never
+/// closes it, because it does not belong to the navigation graph.
+/// </summary>
 public sealed class UpdateAvailablePopupView : BaseWindow
 {
     [Authored]
@@ -54,7 +57,7 @@ public sealed class UpdateAvailablePopupView : BaseWindow
 
     public void CancelButton()
     {
-        _gameMessenger.RaiseEvent(new TaskCompleteSignal());
+        _gameMessenger.RaiseEvent(new TaskCompleteSignal()); // CheckGameUpdateTask waits for it.
         _uiView.Hide();
     }
 

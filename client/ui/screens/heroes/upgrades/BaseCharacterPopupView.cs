@@ -151,10 +151,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         foreach (var hero in _unitStorage.BattleUnits.OfType<PlayerUnit>())
             ClearPreview(hero);
 
-        // The next screen reads SELECTED_UNIT_CACHE_NAME, which may belong to the left or right slot now.
-        var last = CentreHero;
-        foreach (string name in CacheNames)
-            _cacheDataController.AddCacheData(name, last);
+        // The next screen reads this entry, which may belong to the left or right slot now.
+        _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, CentreHero);
     }
 
     protected override void HideAnimationStart()
@@ -232,7 +230,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_swapHeroSoundEvent, delay: side == Left ? 0.1f : 0.3f));
         sequence.OnComplete(() =>
         {
-            _indexOffset += direction;
+            _indexOffset += direction; // From here on, the slots have their new positions.
             GetSlot(side).Place(direction);
             _cacheDataController.AddCacheData(CacheNames[GetIndex(side)], GetNeighbour(coming, side));
             _contextViewModel.ExecuteUpdate();
@@ -258,6 +256,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         GetNextCharacteristics(hero);
     }
 
+    /// <summary>Requests the hero's values after the next upgrade, for <see cref="OnDataReceived"/>.</summary>
     protected abstract void GetNextCharacteristics(PlayerUnit unit);
 
     protected void OnDataReceived(TryOnItemCallbackModel reply)
@@ -332,6 +331,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
         _contextViewModel.ExecuteUpdate();
         _isContextUpdateLocked = false;
+        // If the player has gone to another hero meanwhile, the second phase changes nothing in that hero's panel.
         if (CentreWidget.OrNull() is not { } widget)
             return;
 
@@ -348,6 +348,6 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         widget.ContextUpdated();
     }
 
-    /// <summary>Whether the hero can be upgraded further.</summary>
+    /// <summary>Whether the hero can be upgraded further. If not, his panel gets its final form.</summary>
     protected abstract bool IsNeedPlayTwoStepsAnimation(PlayerUnit unit);
 }

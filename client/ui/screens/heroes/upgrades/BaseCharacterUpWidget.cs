@@ -72,7 +72,7 @@ public abstract class BaseCharacterUpWidget : Component
     public virtual void PlayFirstPhaseUpgradeAnimation(Action onAnimationComplete)
     {
         var sequence = RestartSequence(onAnimationComplete);
-        _upgradeButton.Interactable = false;
+        _upgradeButton.Interactable = false; // The next update of the data decides again.
         SetAdditionalButtonsInteractableStatus(isInteractable: false);
 
         FadeValues(sequence, alpha: 0);
@@ -87,18 +87,20 @@ public abstract class BaseCharacterUpWidget : Component
         ResetColumns();
     }
 
+    /// <summary>Replaces the normal panel by the final one, whose values are still hidden.</summary>
     public void PlaySwapAnimation(Action onAnimationComplete)
     {
         var sequence = RestartSequence(onAnimationComplete);
         SetWingsEnableStatus(isEnabled: false);
         _maxRarityTransform.LocalScale = Vector3.Zero;
         _maxRarityTransform.Object.SetActive(true);
-        _canvasGroupStatsMax.Alpha = 0; // PlaySwapAnimationSecond fades it in.
+        _canvasGroupStatsMax.Alpha = 0;
         sequence
             .Insert(0, _nonMaxRarityTransform.ScaleTo(0, _swapAnimationTime, Ease.OutCubic))
             .Insert(0, _maxRarityTransform.ScaleTo(1, _swapAnimationTime, Ease.OutCubic));
     }
 
+    /// <summary>Shows the values and the wings of the final panel.</summary>
     public void PlaySwapAnimationSecond()
     {
         var sequence = RestartSequence(onEnd: null).Insert(0, _canvasGroupStatsMax.FadeTo(1, FadeTime));
