@@ -2,12 +2,14 @@ namespace Korvo.Tests.Battle;
 
 using System.Numerics;
 using Korvo.Battle;
+using Korvo.Battle.Messenger;
 using Korvo.Battle.UI;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -510,6 +512,28 @@ public sealed class PlacingTests
             PlacementActions.Grid.UpdateGrid(PlacementActions.Grid.GetCellWorldPosition(new GridPosition(0, 0)), map);
             game.PlaceHero(UnplacedHeroes[0], RefusedCell).WaitForIdle();
             AssertField();
+        });
+
+    [Fact]
+    public void A_hero_taken_back_before_his_model_has_loaded_leaves_an_empty_body() =>
+        RunBeforeRound(game =>
+        {
+            var placed = UnplacedHeroes[0];
+            game.PlaceHero(placed, FrontCell);
+            var hero = Json.Copy(Battle.AllEntities.First(entity => entity.Id == placed.UnitId));
+            hero.Id = "slow";
+
+            var spawner = GetService<BattleUnitSpawner>();
+            spawner.PreloadUnit(hero.VisualId, animatorOverrideName: "", placed.PlayerUnit.ModelToLoad);
+            spawner.SpawnUnit(hero, SideCell, hero.TeamId, hero.TeamSide, initialSpawn: false);
+            var body = GetService<UnitsInBattle>()
+                .GetUnitById(hero.Id)
+                .BodyNode.GetComponent<DummyBattleUnitController>();
+            Assert.False(body.IsModelLoaded.Value);
+
+            GetService<BattleMessenger>().RaiseEvent(new RemoveEntityRemoteSignal(hero, isUpdate: false));
+            game.Pair.Step(20);
+            Assert.False(body.IsModelLoaded.Value);
         });
 
     [Fact]

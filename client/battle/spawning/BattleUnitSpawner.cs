@@ -229,23 +229,12 @@ public sealed class BattleUnitSpawner : IDisposable
     void SpawnWithoutPreload(IBattleUnit unit, UnitModel look, ContentReference[] effects)
     {
         RaiseVisualCreated(unit);
-        var loading = LoadModel(
+        LoadModel(
             unit.BodyNode.Object,
             look.AnimatorOverrideName,
             look.Model,
             loader => _battleMessenger.RaiseEvent(new BattleUnitSpawnedCompleteSignal(unit, effects, loader))
         );
-
-        // Stops loading the model if the unit leaves the field first. Otherwise the model would appear on the next unit
-        // in this body.
-        var body = unit.BodyNode.GetComponent<IPoolReady>();
-        body.ReturnToPoolSignal += Abandon;
-
-        void Abandon(IPoolReady returned)
-        {
-            body.ReturnToPoolSignal -= Abandon;
-            loading.ReleaseModel();
-        }
     }
 
     void RaiseVisualCreated(IBattleUnit unit) =>
@@ -253,7 +242,7 @@ public sealed class BattleUnitSpawner : IDisposable
             new NewBattleUnitVisualSignal(unit.Uid, unit.BodyNode.GetComponent<IUnitWorldPoints>())
         );
 
-    DummyLoader LoadModel(SceneObject body, string animatorOverrideName, string model, Action<DummyLoader> onLoaded)
+    void LoadModel(SceneObject body, string animatorOverrideName, string model, Action<DummyLoader> onLoaded)
     {
         var loading = _modelLoader.AddModelToDummy(
             body,
@@ -267,7 +256,18 @@ public sealed class BattleUnitSpawner : IDisposable
             }
         );
         _loaders.Add(loading);
-        return loading;
+
+        // Stops loading the model if the unit leaves the field first. Otherwise the model would appear on the next unit
+        // in this body.
+        var pooledBody = body.GetComponent<IPoolReady>();
+        pooledBody.ReturnToPoolSignal += Abandon;
+
+        void Abandon(IPoolReady returned)
+        {
+            pooledBody.ReturnToPoolSignal -= Abandon;
+            loading.ReleaseModel();
+            _awaitedUnits.RemoveAll(data => data.DummyObject == body); // The loading screen need not wait for it.
+        }
     }
 
     /// <summary>
