@@ -249,9 +249,8 @@ public sealed class PreBattleScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Asks the server to start the fight. Until it replies, the buttons are disabled, and <see
-    /// cref="GhostsController"/> locks the heroes. If the connection is lost, the client starts again, with a new
-    /// screen.
+    /// Asks the server to start the fight. Until it replies, the buttons are disabled and the ghosts cannot be moved. If
+    /// the connection is lost, the client starts again, with a new screen.
     /// </summary>
     void SendStart()
     {

@@ -45,7 +45,7 @@ public sealed class RewardPopupView : BasePopupView
     public override void PrepareShow()
     {
         base.PrepareShow();
-        ShowWidget(); // The last one still exists if the popup opens again while it is closing.
+        ShowWidget(); // The last widget still exists if the popup opens again while it is closing.
     }
 
     void ShowWidget()
