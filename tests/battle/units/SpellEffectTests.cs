@@ -214,6 +214,31 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     }
 
     [Fact]
+    public void An_attack_that_never_begins_does_not_repeat_the_effects_of_the_last_one()
+    {
+        // Its effect appears at each target when the cast ends, instead of with the damage.
+        _pair
+            .GetService<SpecialReactiveProperty<ClientConfigs>>()
+            .Value.AbilitiesConfig.GetConfig("melee_heavy")
+            .DontShowFxIfNoDamage = false;
+        var attack = CreateCast(remainingSteps: 2, "melee_heavy");
+        PlaySnapshot(attack, CreateHit(new() { Damage = 1 }, attack));
+        Assert.NotEmpty(GetRunning("fx_quake"));
+        _pair.WaitUntil(() => GetRunning("fx_quake").Length == 0, "the end of the effects");
+
+        // The toadstool is stopped before it raises its arm.
+        var next = CreateCast(remainingSteps: 12, "melee_heavy");
+        next.uid = "next";
+        PlaySnapshot(next);
+        GetUnit(Toad).Halt(isSetIdle: true);
+        for (int step = 0; step < 12; step++)
+        {
+            PlaySnapshot();
+            Assert.Empty(GetRunning("fx_quake"));
+        }
+    }
+
+    [Fact]
     public void A_thrown_knife_reappears_in_the_hand()
     {
         var hero = _entities.Find(entity => entity.VisualId == "hero_8");

@@ -2,6 +2,7 @@ namespace Korvo.Battle.BattleUnit.Actions;
 
 using System.Numerics;
 using Korvo.Battle.Weapon;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Interfaces;
 
@@ -16,11 +17,12 @@ public sealed class ServerAttackAction(
 {
     const float WATCH_AT_MIN_DISTANCE = 0.1f;
 
+    readonly CompositeDisposable _timers = new();
     AttackContainer _attack;
-    IDisposable _strikeTimer;
-    IDisposable _endTimer;
-    IDisposable _shotTimer;
     double _requestTime;
+
+    /// <summary>Whether the animation has started. After that, only a stun interrupts the attack.</summary>
+    bool _hasBegun;
 
     public bool Finished { get; private set; } = true;
 
@@ -50,8 +52,8 @@ public sealed class ServerAttackAction(
         if (Data.PrestartTrigger != "")
             animator.SetTrigger(Data.PrestartTrigger);
 
-        // An attack that has waited for a walk starts between two steps. RemainCastTime only counts whole steps, so
-        // this subtracts the part of the current step that has passed.
+        // An attack that has waited for a walk starts between two steps. RemainCastTime has counted the whole steps of
+        // this time, so only the part of the current step that has passed is subtracted here.
         float passedTime = (float)(Clock.Time - _requestTime) % playback.StepSeconds;
         float waitingTime = Math.Max(timeUntilHit - swingTime - passedTime, 0);
 
@@ -61,12 +63,12 @@ public sealed class ServerAttackAction(
         if (waitingTime < halfFrame)
             PlayAttack();
         else
-            _strikeTimer = Clock.After(waitingTime - halfFrame, PlayAttack, rootObject);
+            _timers.Add(Clock.After(waitingTime - halfFrame, PlayAttack, rootObject));
 
-        _endTimer = Clock.After(waitingTime + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
+        _timers.Add(Clock.After(waitingTime + Data.AdditionalAnimationDelay, () => Finished = true, rootObject));
 
-        // The hits are shown when the server hits, even if the swing is late.
-        _shotTimer = Clock.After(playback.StepSeconds * stepsUntilHit, weapon.ShotItself, rootObject);
+        // The effects of the single hits start when the server hits, even if the swing is late.
+        _timers.Add(Clock.After(playback.StepSeconds * stepsUntilHit, weapon.ShotItself, rootObject));
     }
 
     public void Update()
@@ -81,20 +83,24 @@ public sealed class ServerAttackAction(
 
     /// <summary>
     /// Cancels an attack whose animation has not started yet. Otherwise, a unit that dies before it strikes would stand
-    /// up again.
+    /// up again, and the weapon would repeat the effects of its last attack.
     /// </summary>
-    public void Cancel() => _strikeTimer?.Dispose();
+    public void Cancel()
+    {
+        if (!_hasBegun)
+            _timers.Dispose();
+    }
 
     /// <summary>Ends the attack and its effects, because the unit is stunned.</summary>
     public void StunCancel()
     {
-        foreach (var timer in new[] { _strikeTimer, _endTimer, _shotTimer })
-            timer?.Dispose();
+        _timers.Dispose();
         (weapon as UnitWeapon)?.StopAttackFxes(_attack);
     }
 
     void PlayAttack()
     {
+        _hasBegun = true;
         weapon.StartCast(_attack);
         animator.SetTrigger(Data.Animation);
         weapon.Fire();
