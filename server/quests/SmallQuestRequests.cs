@@ -78,7 +78,8 @@ static class SmallQuestRequests
         if (errand == null)
         {
             // Tries again later, because the player's progress or an update can bring a quest that suits him.
-            turn.Schedule(turn.Now.AddSeconds(tables.SmallQuestRest), OfferQuest);
+            if (tables.SmallQuests.Count > 0)
+                turn.Schedule(turn.Now.AddSeconds(tables.SmallQuestRest), OfferQuest);
             return;
         }
 
