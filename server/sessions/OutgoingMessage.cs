@@ -25,6 +25,9 @@ public sealed class OutgoingMessage
     public string Text => _text.Value;
     public bool IsSerialized => _text.IsValueCreated;
 
+    /// <summary>Serializes the message now. If another thread is already doing that, waits for it.</summary>
+    public void Serialize() => _ = Text;
+
     /// <summary>In characters. Estimated for a message that is not serialized yet.</summary>
     public int Size { get; }
 }

@@ -15,9 +15,6 @@ sealed class Documents(Store store, JsonCache jsonCache)
     /// <summary>In bytes: enough for a hundred players late in the game.</summary>
     const int MaxCacheSize = 32 << 20;
 
-    /// <summary>In bytes: what a document needs in memory besides its text, roughly.</summary>
-    const int DocumentOverhead = 512;
-
     /// <summary>In bytes: enough for nearly everything of one player, apart from a large inventory.</summary>
     const int MaxVerifiedSize = 64 << 10;
 
@@ -28,15 +25,17 @@ sealed class Documents(Store store, JsonCache jsonCache)
     /// the first ones are checked for this, to save time. The others are checked when they are used again.
     /// </summary>
     readonly LinkedList<Document> _lastUsed = [];
+
+    /// <summary>The documents that the current turn uses.</summary>
     readonly HashSet<Document> _used = [];
-    readonly MemoryStream _bytes = new();
+    readonly DocumentRows _rows = new(store, jsonCache);
 
     /// <summary>By player, a message that another thread may still have to write from his documents.</summary>
     readonly Dictionary<object, WeakReference<OutgoingMessage>> _pendingMessages = [];
     long _size;
 
     /// <param name="create">Creates the document if it is missing. If null, the method returns null instead.</param>
-    /// <param name="text">The stored text, if the caller has already read it.</param>
+    /// <param name="text">The stored text, if the caller has already read it. Not for an inventory, which has several.</param>
     [return: NotNullIfNotNull(nameof(create))]
     public T? Get<T>(DocumentKey key, Func<T>? create = null, string? text = null)
         where T : class
@@ -46,17 +45,15 @@ sealed class Documents(Store store, JsonCache jsonCache)
             return (T?)document.Value;
 
         // This turn may change the document. A message about its old state must be written before that.
-        WaitForPendingMessage(key.Owner);
+        SerializePendingMessage(key.Owner);
         if (document is { IsStored: true, Value: { } value })
         {
             VerifyUnchanged(document, value);
-            // Keeps the document in memory again, if it was released.
-            document.Value = value;
+            document.Hold(value);
         }
         else
         {
-            // Only inventories have several rows.
-            var rows = text != null ? [(key.Name, text)] : ReadRows(key);
+            var rows = text != null ? [(key.Name, text)] : _rows.Read(key);
             document = Load(key, create, rows);
             if (document == null)
                 return null;
@@ -79,7 +76,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
 
         var parts = rows.ConvertAll(row => Json.ReadOrNull<T>(row.Text) ?? throw new UnreadableDocumentException(key));
         var whole = DocumentRows.Join(parts);
-        var document = new Document(key, whole) { Fingerprint = Fingerprint.Compute(whole), IsStored = true };
+        var document = new Document(key, whole) { LastFingerprint = Fingerprint.Compute(whole), IsStored = true };
         foreach (var (row, part) in rows.Zip(parts))
         {
             document.Rows[row.Name] = (Fingerprint.Compute(part), row.Text.Length);
@@ -94,21 +91,21 @@ sealed class Documents(Store store, JsonCache jsonCache)
     /// </summary>
     public void RegisterPendingMessage(int playerId, OutgoingMessage message)
     {
-        WaitForPendingMessage(playerId);
+        SerializePendingMessage(playerId);
         _pendingMessages[playerId] = new(message);
     }
 
     /// <summary>Writes the player's message now, if it was not sent yet. Then his documents can change.</summary>
-    void WaitForPendingMessage(object owner)
+    void SerializePendingMessage(object owner)
     {
         if (_pendingMessages.Remove(owner, out var last) && last.TryGetTarget(out var message))
-            _ = message.Text; // The text is written when it is first read.
+            message.Serialize();
     }
 
     public void Remove(DocumentKey key)
     {
         RemoveFromCache(key);
-        Delete(key);
+        _rows.Delete(key);
     }
 
     /// <summary>Removes documents from memory that other code has deleted or replaced in the database.</summary>
@@ -116,14 +113,15 @@ sealed class Documents(Store store, JsonCache jsonCache)
         _cache.Keys.Where(isDeleted).ToList().ForEach(RemoveFromCache);
 
     /// <summary>
-    /// Lets the garbage collector remove the documents of a player who has left, as soon as no code refers to them. Until
-    /// then, they are still checked for changes outside a turn.
+    /// Lets the garbage collector remove the documents of a player who has left, as soon as no code refers to them.
+    /// Until then, they are still checked for changes outside a turn. Must not be called in a turn, which needs its
+    /// documents.
     /// </summary>
     public void ReleasePlayerDocuments(int playerId)
     {
         foreach (var (key, place) in _cache)
             if (key.BelongsTo(playerId))
-                place.Value.Release(); // Only a weak reference remains.
+                place.Value.Release();
     }
 
     /// <summary>
@@ -155,29 +153,20 @@ sealed class Documents(Store store, JsonCache jsonCache)
         store.Rollback();
         foreach (var document in _used)
         {
-            bool wasChanged = document.IsUncommitted || Fingerprint.Compute(document.Value) != document.Fingerprint;
+            bool wasChanged = document.IsUncommitted || Fingerprint.Compute(document.Value) != document.LastFingerprint;
             if (wasChanged)
-                MarkForReload(document);
+                document.MarkAsOutdated();
         }
         _used.Clear();
     }
-
-    /// <summary>Reads all rows of a document, in the order of the numbers in their names.</summary>
-    List<(string Name, string Text)> ReadRows(DocumentKey key) =>
-        store.Query(
-            $"SELECT {key.KeyColumn}, CAST(body AS TEXT) FROM {key.Table} WHERE {key.Condition} ORDER BY length({key.KeyColumn}), {key.KeyColumn}",
-            row => (row.GetString(0), row.GetString(1)),
-            key.Owner,
-            key.Name
-        );
 
     /// <summary>Writes only those rows that differ from the database.</summary>
     void WriteChanges(Document document)
     {
         ulong fingerprint = Fingerprint.Compute(document.Value);
-        if (document.IsStored && fingerprint == document.Fingerprint)
+        if (document.IsStored && fingerprint == document.LastFingerprint)
             return;
-        document.Fingerprint = fingerprint;
+        document.LastFingerprint = fingerprint;
         document.IsStored = true;
         document.IsUncommitted = true;
 
@@ -189,41 +178,23 @@ sealed class Documents(Store store, JsonCache jsonCache)
             ulong partFingerprint = Fingerprint.Compute(part);
             if (document.Rows.GetValueOrDefault(name).Fingerprint != partFingerprint)
             {
-                int rowSize = WriteRow(document.Key with { Name = name }, part);
+                int rowSize = _rows.Write(document.Key with { Name = name }, part);
                 document.Rows[name] = (partFingerprint, rowSize);
             }
         }
         foreach (string name in obsoleteRows)
         {
             document.Rows.Remove(name);
-            Delete(document.Key with { Name = name });
+            _rows.Delete(document.Key with { Name = name });
         }
 
         int size = document.Rows.Values.Sum(row => row.Size);
         if (size > MaxDocumentSize)
             throw new Refusal(Refusal.TooMuch);
         _size -= document.Size;
-        document.Size = DocumentOverhead + size;
+        document.Size = Document.Overhead + size;
         _size += document.Size;
     }
-
-    /// <returns>The size of the row in bytes.</returns>
-    int WriteRow(DocumentKey row, object part)
-    {
-        _bytes.SetLength(0);
-        using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
-            Json.Write(part, text, jsonCache);
-        store.Execute(
-            $"INSERT OR REPLACE INTO {row.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
-            row.Owner,
-            row.Name,
-            _bytes.ToArray()
-        );
-        return (int)_bytes.Length;
-    }
-
-    void Delete(DocumentKey key) =>
-        store.Execute($"DELETE FROM {key.Table} WHERE {key.Condition}", key.Owner, key.Name);
 
     void MoveToFront(Document document)
     {
@@ -251,10 +222,10 @@ sealed class Documents(Store store, JsonCache jsonCache)
     void VerifyOthersUnchanged()
     {
         int bytesLeft = MaxVerifiedSize;
-        for (var node = _lastUsed.First; node != null && bytesLeft > DocumentOverhead; node = node.Next)
+        for (var node = _lastUsed.First; node != null && bytesLeft > Document.Overhead; node = node.Next)
         {
             var document = node.Value;
-            // A released document may still be in memory. As long as its value is held here, it stays there.
+            // Read only once, because the garbage collector can remove the value of a released document at any time.
             var value = document.Value;
             if (value == null || document.Size > bytesLeft || _used.Contains(document))
                 continue;
@@ -266,58 +237,13 @@ sealed class Documents(Store store, JsonCache jsonCache)
 
     static void VerifyUnchanged(Document document, object value)
     {
-        if (Fingerprint.Compute(value) == document.Fingerprint)
+        if (Fingerprint.Compute(value) == document.LastFingerprint)
             return;
 
-        MarkForReload(document);
+        document.MarkAsOutdated();
         throw new InvalidOperationException(
             $"{document.Key} was changed outside a turn. Each turn must load it again."
         );
-    }
-
-    /// <summary>Marks a document as different from the database. The next turn that uses it loads it again.</summary>
-    static void MarkForReload(Document document)
-    {
-        document.IsStored = false;
-        document.IsUncommitted = false;
-        // Until it is loaded again, nobody may change this value either.
-        document.Fingerprint = Fingerprint.Compute(document.Value);
-    }
-
-    sealed class Document(DocumentKey key, object value)
-    {
-        object? _held = value;
-        WeakReference? _released;
-
-        public DocumentKey Key => key;
-
-        /// <summary>Null if the document was released and is no longer in memory.</summary>
-        public object? Value
-        {
-            get => _held ?? _released?.Target;
-            set => _held = value;
-        }
-
-        /// <summary>The fingerprint of the value, which must not change between turns.</summary>
-        public ulong Fingerprint;
-
-        /// <summary>Whether the database contains the value that belongs to the fingerprint.</summary>
-        public bool IsStored;
-
-        /// <summary>Whether the current turn has written the document. This can still be undone.</summary>
-        public bool IsUncommitted;
-
-        /// <summary>The rows in the database, by name.</summary>
-        public Dictionary<string, (ulong Fingerprint, int Size)> Rows = [];
-
-        /// <summary>In bytes, roughly.</summary>
-        public int Size = DocumentOverhead;
-
-        public void Release()
-        {
-            _released = new(Value);
-            _held = null;
-        }
     }
 }
 
@@ -330,7 +256,10 @@ readonly record struct DocumentKey(object Owner, string Name)
     /// <param name="owner">The id of an account, or the name of a kind of shared record.</param>
     public bool BelongsTo(object owner) => Owner.Equals(owner);
 
-    /// <summary>Selects all rows of a document; see <see cref="DocumentRows"/>.</summary>
+    /// <summary>
+    /// Selects all rows of a document: for "Inventory", also "Inventory.1", "Inventory.2" and so on. See
+    /// <see cref="DocumentRows"/>.
+    /// </summary>
     public string Condition =>
         Owner is int ? "account = ?1 AND name BETWEEN ?2 AND ?2 || '.~'" : "kind = ?1 AND id = ?2";
 

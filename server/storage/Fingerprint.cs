@@ -24,6 +24,7 @@ static class Fingerprint
 
     static ulong Add(ulong hash, ulong value)
     {
+        // Two arbitrary odd numbers, half of whose bits are set. They can change, because no hash is stored.
         ulong high = Math.BigMul(hash ^ value ^ 0xA0761D6478BD642F, 0xE7037ED1A0B428DB, out ulong low);
         return high ^ low;
     }
@@ -87,7 +88,10 @@ static class Fingerprint
         return Expression.Lambda<Func<ulong, T, ulong>>(body, hash, parameter).Compile();
     }
 
-    /// <summary>Creates the code that adds all fields of a record to a hash, also inherited ones.</summary>
+    /// <summary>
+    /// Creates the code that adds all fields of a record to a hash, also inherited ones. Fields that are not saved
+    /// would count, too, so a test checks that the server's records have none.
+    /// </summary>
     static Expression AddFields(Expression hash, Expression record)
     {
         for (var type = record.Type; type != null; type = type.BaseType)

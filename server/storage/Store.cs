@@ -14,6 +14,7 @@ public sealed class Store : IDisposable
     readonly Dictionary<string, SqliteCommand> _commands = [];
 
     /// <exception cref="IOException">The file cannot be used. The message can be shown to the user.</exception>
+    /// <exception cref="SqliteException">For example, if another server uses the file.</exception>
     public Store(string file)
     {
         if (file != InMemory)
@@ -74,7 +75,10 @@ public sealed class Store : IDisposable
             File.SetUnixFileMode(existing, ownerOnly);
     }
 
-    /// <summary>Increases with every change of the file's content, also when a change is undone.</summary>
+    /// <summary>
+    /// Increases with every change of the file's content, also when a change is undone. Shows whether something that
+    /// was read before is still up to date.
+    /// </summary>
     public long ChangeCount { get; private set; }
 
     /// <summary>The database must be asked, because it ends a transaction itself when the disk is full.</summary>

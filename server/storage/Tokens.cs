@@ -4,7 +4,7 @@ using System.Security.Cryptography;
 
 /// <summary>
 /// The tokens with which players sign in. Only their hashes are stored, so that nobody can sign in with a copy of the
-/// database.
+/// database. All changes are saved or undone with the turn or web page that makes them.
 /// </summary>
 sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
 {
@@ -89,11 +89,13 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     public int? FindPlayer(string? token) =>
         store.QueryInt("SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2", Accounts.Hash(token), Now);
 
-    /// <summary>The account that belongs to a token. The first use binds a token to one device.</summary>
+    /// <summary>
+    /// Returns the account that belongs to a token. The first use creates the account of a new guest, and binds the
+    /// token to one device.
+    /// </summary>
     public int Authenticate(string token, string? device)
     {
         var stored = FindToken(token);
-        // A guest gets a token first, and his account only when he signs in with it.
         if (stored == null && FindNewcomer(token) is { } newcomer)
         {
             store.Execute("DELETE FROM newcomers WHERE token = ?1", Accounts.Hash(token));
