@@ -6,9 +6,6 @@ namespace Korvo.LocalServer;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
-    /// <summary>The error key for a fault of the server itself.</summary>
-    public const string InternalError = ServerError.ERROR_SERVER;
-
     readonly Lock _gate = new();
     readonly RequestDispatcher _dispatcher;
     readonly TimerRunner _timerRunner;
@@ -114,7 +111,7 @@ public sealed class GameServer : IDisposable
                 if (e is not Refusal)
                     ServerLog.Error($"A web page failed: {e}");
                 string error = RequestDispatcher.GetErrorKey(e);
-                return WebReply.Error(error == InternalError ? 500 : 400, error);
+                return WebReply.Error(error == ServerError.ERROR_SERVER ? 500 : 400, error);
             }
     }
 

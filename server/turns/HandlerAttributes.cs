@@ -51,7 +51,7 @@ public sealed class TimerHandlerAttribute(string name) : Attribute
 }
 
 /// <summary>
-/// Marks a static method that handles one kind of <see cref="DomainEvent"/>:
+/// Marks a static method that handles one kind of <see cref="DomainEvent"/>, and those derived from it:
 /// <c>void Name(Turn turn, ItemsSold sold)</c>. It runs after the rule, in the same transaction, with the turn of the
 /// player to whom the event belongs. Handlers of one event must not depend on their order, except for
 /// <see cref="RunsLast"/>.

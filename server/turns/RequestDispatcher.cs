@@ -35,30 +35,38 @@ sealed class RequestDispatcher(GameServer server)
     void HandleEvent(Session session, SocketEvent message)
     {
         var handler = server.Handlers.Requests.GetValueOrDefault(message.name);
-        var request = handler?.Deserialize(message.data);
-        bool needsSignIn = !session.IsSignedIn && handler is not { Attribute.AllowsAnonymous: true };
-        if (handler == null || request == null)
+        if (handler == null)
         {
-            string error =
-                needsSignIn ? ServerError.ERROR_TOKEN_ERROR
-                : handler == null ? Refusal.NoHandler
-                : Refusal.BadRequest;
-            var reply = handler?.CreateErrorReply(error) ?? new() { Error = error };
-            SendError(session, reply, ReadRequestId(message.data), views: []);
-            if (handler == null)
-                server.ServerLog.Warn($"The request {SanitizeForLog(message.name)} has no handler.");
-            else
-                CountInvalidMessage(session, $"The request {message.name} could not be read.");
+            string error = NeedsSignIn(session, handler) ? ServerError.ERROR_TOKEN_ERROR : Refusal.NoHandler;
+            SendReply(session, new() { Error = error }, ReadRequestId(message.data));
+            server.ServerLog.Warn($"The request {SanitizeForLog(message.name)} has no handler.");
             return;
         }
 
+        var request = handler.Deserialize(message.data);
+        if (request == null)
+        {
+            string error = NeedsSignIn(session, handler) ? ServerError.ERROR_TOKEN_ERROR : Refusal.BadRequest;
+            SendReply(session, handler.CreateErrorReply(error), ReadRequestId(message.data));
+            CountInvalidMessage(session, $"The request {message.name} could not be read.");
+            return;
+        }
+
+        HandleRequest(session, message.name, handler, request);
+    }
+
+    static bool NeedsSignIn(Session session, RequestHandler? handler) =>
+        !session.IsSignedIn && handler is not { Attribute.AllowsAnonymous: true };
+
+    void HandleRequest(Session session, string name, RequestHandler handler, IRemoteData request)
+    {
         server.CatchUp();
-        var transaction = new Transaction(server, server.Now, session) { AnalyticsContext = message.name };
+        var transaction = new Transaction(server, server.Now, session) { AnalyticsContext = name };
         try
         {
-            if (PlannedErrors.Remove(message.name, out var error))
+            if (PlannedErrors.Remove(name, out var error))
                 throw new Refusal(error);
-            if (needsSignIn)
+            if (NeedsSignIn(session, handler))
                 throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
             transaction.HandleRequest(handler, request);
             if (transaction.HasEvents)
@@ -67,28 +75,36 @@ sealed class RequestDispatcher(GameServer server)
         catch (Exception e)
         {
             if (e is not (Refusal or OverflowException))
-                server.ServerLog.Error($"The request {message.name} failed: {e}");
+                server.ServerLog.Error($"The request {name} failed: {e}");
             // A failed sign-in sends no views.
-            RemoteEventName[] views = handler.Attribute.AllowsAnonymous
-                ? []
-                : [.. transaction.GetViews(session.Key.Player)];
-            SendError(session, handler.CreateErrorReply(GetErrorKey(e)), request.ID, views);
+            if (!handler.Attribute.AllowsAnonymous)
+                SendUnchangedViews(session, [.. transaction.GetViews(session.Key.Player)]);
+            SendReply(session, handler.CreateErrorReply(GetErrorKey(e)), request.ID);
         }
     }
 
-    /// <param name="views">The views that the rule wanted to refresh. They show the state after the rollback.</param>
-    void SendError(Session session, RemoteModel reply, long id, RemoteEventName[] views)
+    /// <summary>
+    /// Sends the views that a failed request wanted to refresh. The client may have shown the change already, so it
+    /// needs the real state.
+    /// </summary>
+    void SendUnchangedViews(Session session, RemoteEventName[] views)
     {
-        if (views.Length > 0)
-            try
-            {
-                var transaction = new Transaction(server, server.Now, session);
-                transaction.Run(() => transaction.GetTurn(session.Key.Player).Refresh(views));
-            }
-            catch (Exception e)
-            {
-                server.ServerLog.Error($"Refreshing the views after a refusal failed: {e}");
-            }
+        if (views.Length == 0)
+            return;
+        try
+        {
+            var transaction = new Transaction(server, server.Now, session);
+            transaction.Run(() => transaction.GetTurn(session.Key.Player).Refresh(views));
+        }
+        catch (Exception e)
+        {
+            server.ServerLog.Error($"Refreshing the views after a refusal failed: {e}");
+        }
+    }
+
+    /// <param name="id">The id of the request; 0 if the client expects no reply.</param>
+    static void SendReply(Session session, RemoteModel reply, long id)
+    {
         reply.ID = id;
         if (id != 0)
             session.Send(MessageEncoder.Encode(RemoteEventName.callback, reply));
@@ -98,10 +114,10 @@ sealed class RequestDispatcher(GameServer server)
         e switch
         {
             Refusal refusal => refusal.Error,
-            OverflowException => Refusal.BadRequest,
+            OverflowException => Refusal.BadRequest, // the request contained a huge number
             UnreadableDocumentException => ServerError.ERROR_GAME_UNREADABLE,
             SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => "error_disk_full",
-            _ => GameServer.InternalError,
+            _ => ServerError.ERROR_SERVER,
         };
 
     void CountInvalidMessage(Session session, string description)

@@ -100,7 +100,8 @@ public sealed class Turn
     public void Publish(DomainEvent domainEvent) => Transaction.Publish(this, domainEvent);
 
     /// <summary>
-    /// Another player's turn in the same transaction. Throws a <see cref="Refusal"/> for an unknown player.
+    /// Another player's turn in the same transaction. A deleted player keeps his id, and his turn has the data of a new
+    /// player, which is never saved. Throws a <see cref="Refusal"/> for an unknown id.
     /// </summary>
     public Turn ForPlayer(int playerId) => Transaction.GetTurn(playerId);
 

@@ -113,7 +113,7 @@ sealed class RequestAudit : IDisposable
             _reportedChanges.Clear();
             string error = Send(name, request);
             Check(
-                error != GameServer.InternalError && _server.Log.Count == 0,
+                error != ServerError.ERROR_SERVER && _server.Log.Count == 0,
                 $"causes a server error:  {_server.Log.FirstOrDefault()}"
             );
             if (Writes == writes)
