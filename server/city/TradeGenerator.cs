@@ -126,10 +126,6 @@ static class TradeGenerator
     static bool CanCitizenAppear(Turn turn, CitizenWish wish, bool isCrowded) =>
         wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.GetHouseLevel(wish.Who) > 0;
 
-    /// <summary>Whether the player can store at least one of these items. Catalysts must all fit.</summary>
-    public static bool HasStorageFor(this Turn turn, ShortItemDto item) =>
-        !CraftResult.IsStorageFull(turn.Account, item);
-
     static CityRequestClientView CreateTrade(Turn turn, CitizenWish wish, ShortItemDtoWithRarity item)
     {
         var terms = turn.Content.Tables.Trade;
@@ -210,7 +206,7 @@ static class TradeGenerator
         var thing = trade.Request.Single();
         bool isPlayerSelling = trade.RequestType == ItemRequestType.buy;
         if (!isPlayerSelling)
-            return turn.HasStorageFor(thing) && trade.Result.TrueForAll(price => HasEnough(turn, price));
+            return turn.Account.HasRoomFor(thing) && trade.Result.TrueForAll(price => HasEnough(turn, price));
 
         long worth = GetSellPrice(turn.Config, thing) * thing.Value;
         if (worth < turn.Content.Tables.Trade.LeastWorth * turn.Account.Level)
@@ -228,7 +224,7 @@ static class TradeGenerator
     /// <summary>Whether the player's storage limit allows this amount. If not, he could never deliver it.</summary>
     static bool FitsEmptyStorage(Turn turn, ShortItemDto item)
     {
-        int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(item.Id, -1);
+        int limit = turn.Account.GetResourceLimit(item.Id);
         return limit < 0 || item.Value <= limit;
     }
 

@@ -169,7 +169,7 @@ static class Trading
         }
         else
         {
-            bool hasSomeRoom = turn.HasStorageFor(thing);
+            bool hasSomeRoom = turn.Account.HasRoomFor(thing);
             turn.Require(hasSomeRoom, thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource");
             turn.SetPurpose(thing.Id).Pay(price);
             turn.GrantBeyondLimits(thing); // The player has paid for all, even if there is only room for a part.

@@ -72,8 +72,7 @@ static class ChainRequests
         turn.AddProgress(chain, prepaidWork);
 
         var recipe = turn.FindRecipe(chain);
-        bool canCollect =
-            turn.IsCraftDone(chain) && recipe != null && !CraftResult.IsStorageFull(turn.Account, recipe.Result[0]);
+        bool canCollect = turn.IsCraftDone(chain) && recipe != null && turn.Account.HasRoomFor(recipe.Result[0]);
         return canCollect
             ? CraftResult.Collect(turn, chain, paysForOverflow: false).ToChainReply()
             : new CraftIntermediateContinueResultModel { ContinuedCraft = record };

@@ -8,18 +8,20 @@ sealed class CraftResult
     readonly Turn _turn;
     readonly RunningCraft _craft;
     readonly List<InventoryItemDto> _spent;
+
+    /// <summary>All that the player gets: the main result, and what is left of the steps of a chain.</summary>
     readonly List<InventoryItemDto> _reward = [];
 
-    /// <summary>The result of the craft itself. The rest of the reward comes from the steps of a chain.</summary>
-    InventoryItemDto? MainResult => _reward.FirstOrDefault();
+    /// <summary>The result of the craft itself or, for a chain, of its last craft.</summary>
+    InventoryItemDto? _mainResult;
 
     /// <summary>How often each recipe was crafted. A chain can contain several recipes.</summary>
     readonly Dictionary<string, int> _craftCounts = [];
     readonly HashSet<string> _houses = [];
 
     /// <summary>
-    /// Whether a modifier of the player has doubled the result. Doubling by the recipe's own chance is not included,
-    /// because the client sees it in the result.
+    /// Whether a modifier of the player has doubled the result. Doubling by the recipe's own chance is not included:
+    /// the client shows it differently, and notices it when it compares the result with the recipe.
     /// </summary>
     bool _isDoubled;
 
@@ -53,46 +55,33 @@ sealed class CraftResult
             turn.IsAtIntermediateStop(craft) ? "error_chain_waits" : "error_craft_not_ready"
         );
         turn.Account.RunningCrafts.Remove(craft);
+
         var result = new CraftResult(turn, craft, spent);
         var recipe = turn.FindRecipe(craft);
-        if (recipe == null)
-        {
-            // The tables no longer contain the recipe, so only the earlier steps of a chain have a result.
-            result.CollectEarlierSteps();
-            return result;
-        }
-
-        result.EnsureRoom(recipe.Result[0], paysForOverflow); // every recipe has one result
-        result.GrantResult(result.RollResult(recipe));
-        result._isOffered = turn.TryOfferBetterItem(recipe, result._reward);
-        // A copy, because the steps of a chain add their own results to the reward.
-        result.RecordCraft(recipe, [.. result._reward]);
+        // If the tables no longer contain the recipe, only the earlier steps of a chain have a result.
+        if (recipe != null)
+            result.CollectMainResult(recipe, paysForOverflow);
         result.CollectEarlierSteps();
         return result;
     }
 
-    /// <summary>Ends a chain at its stop. The player gets the ingredients for its last craft.</summary>
+    /// <summary>
+    /// Ends a chain at its stop. The player gets the ingredients for its last craft: the gear that the chain has made,
+    /// and everything else.
+    /// </summary>
     public static CraftResult CollectAtIntermediateStop(Turn turn, RunningCraft chain, bool paysForOverflow)
     {
         turn.Require(turn.IsAtIntermediateStop(chain), "error_chain_not_at_stop");
         turn.Account.RunningCrafts.Remove(chain);
+
         var result = new CraftResult(turn, chain, spent: []);
-        // As for a finished craft, only the main result needs room. Everything else is granted beyond the limits.
-        var craftedGear = chain.Record.IntermediateCraftReward.Single();
-        result.EnsureRoom(craftedGear, paysForOverflow);
-        result.GrantResult(chain.LastIngredients); // these include the crafted gear
+        // Only the gear needs room. Everything else is granted beyond the limits, as for a finished craft.
+        var madeGear = chain.Record.IntermediateCraftReward.Single();
+        result.EnsureRoom(madeGear, paysForOverflow);
+        result.Grant(chain.LastIngredients);
         result.CollectEarlierSteps();
         return result;
     }
-
-    public static bool IsStorageFull(Account account, ShortItemDto result) =>
-        InventoryRules.IsFull(
-            result.Type,
-            result.Value,
-            account.CountItems(result.Id),
-            account.Limits.ResourceLimits.GetValueOrDefault(result.Id, -1),
-            account.FreeInventorySlots <= 0
-        );
 
     public CraftCollectResultModel ToCraftReply()
     {
@@ -105,7 +94,7 @@ sealed class CraftResult
             CatalystTemplateId = record.CatalystItem,
             IsOffered = _isOffered,
             Reward = _reward,
-            CraftItemDto = MainResult,
+            CraftItemDto = _mainResult,
             Spend = _spent.WithPositiveCounts(),
             IsDoubleCraft = _isDoubled,
             IsUpgradeRarity = _isRaised,
@@ -123,7 +112,7 @@ sealed class CraftResult
             DoubledResourcesIds = [],
             IsOffered = _isOffered,
             Reward = _reward,
-            CraftItemDto = MainResult,
+            CraftItemDto = _mainResult,
             Spend = _spent.WithPositiveCounts(),
             IsDoubleCraft = _isDoubled,
             IsUpgradeRarity = _isRaised,
@@ -141,9 +130,18 @@ sealed class CraftResult
 
     public RemoteModel ToReply() => _craft.Record.Type == CraftType.COMPLEX ? ToChainReply() : ToCraftReply();
 
+    void CollectMainResult(CraftRecipeDto recipe, bool paysForOverflow)
+    {
+        EnsureRoom(recipe.Result[0], paysForOverflow); // every recipe has one result
+        var results = Grant(RollResult(recipe));
+        _mainResult = results.FirstOrDefault();
+        _isOffered = _turn.TryOfferBetterItem(recipe, results);
+        RecordStep(recipe, results);
+    }
+
     void EnsureRoom(ShortItemDto result, bool paysForOverflow)
     {
-        if (!IsStorageFull(_turn.Account, result))
+        if (_turn.Account.HasRoomFor(result))
             return;
         _turn.Require(paysForOverflow, "error_inventory_full");
         _spent.AddRange(_turn.Pay(_turn.Config.GeneralParams.CraftUnlimitedCollectPrice));
@@ -185,7 +183,12 @@ sealed class CraftResult
         return results;
     }
 
-    void GrantResult(List<ShortItemDto> items) => _reward.AddRange(_turn.GrantBeyondLimits(items));
+    List<InventoryItemDto> Grant(List<ShortItemDto> items)
+    {
+        var granted = _turn.GrantBeyondLimits(items);
+        _reward.AddRange(granted);
+        return granted;
+    }
 
     /// <summary>
     /// Completes the steps before the last craft of a chain. These steps also count as crafts, and their results can be
@@ -193,7 +196,7 @@ sealed class CraftResult
     /// </summary>
     void CollectEarlierSteps()
     {
-        GrantResult(_craft.Surplus);
+        Grant(_craft.Surplus);
         foreach (string step in _craft.Steps)
         {
             if (!_turn.Config.CraftRecipesMap.TryGetValue(step, out var recipe))
@@ -203,8 +206,8 @@ sealed class CraftResult
             if (RollModifierChance(ModifierTargetType.craft_double_chance, recipe))
                 times *= 2;
             // Only what goes beyond the plan: the planned results were used, or are part of the surplus.
-            GrantResult(recipe.Result.Multiply(times - 1));
-            RecordCraft(recipe, recipe.Result.Multiply(times).ConvertAll(ToInventoryItem));
+            Grant(recipe.Result.Multiply(times - 1));
+            RecordStep(recipe, recipe.Result.Multiply(times).ConvertAll(ToInventoryItem));
         }
     }
 
@@ -222,7 +225,8 @@ sealed class CraftResult
     bool RollModifierChance(ModifierTargetType type, CraftRecipeDto recipe) =>
         _turn.RollChance(_turn.Account.CurrentModifiers.Modify(type, recipe.HouseType, 0));
 
-    void RecordCraft(CraftRecipeDto recipe, List<InventoryItemDto> results)
+    /// <summary>Records one craft, and counts it for the reply.</summary>
+    void RecordStep(CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
         // Merges have no mastery, so they are not counted.
         if (recipe.RecipeType == RecipeTypes.ItemRecipe)

@@ -10,13 +10,13 @@ public static class Mastery
         int countAfter = countBefore + times;
         turn.Account.RecipeUse[templateId] = countAfter;
 
-        var steps = turn.Config.GetMasterySteps(templateId);
-        foreach (var step in steps)
+        var improvedRecipes = turn.Config.GetMasterySteps(templateId);
+        foreach (var recipe in improvedRecipes)
         {
-            int neededCrafts = step.UpgradeData.MaxProgress;
+            int neededCrafts = recipe.UpgradeData.MaxProgress;
             bool isReachedNow = countBefore < neededCrafts && neededCrafts <= countAfter;
             if (isReachedNow)
-                CompleteMasteryStep(turn, step, isLast: step == steps[^1]);
+                CompleteMasteryStep(turn, recipe, isLast: recipe == improvedRecipes[^1]);
         }
         turn.Refresh(RemoteEventName.craft_statistic_list);
     }
@@ -108,6 +108,9 @@ public static class Mastery
         }
 
         var gift = turn.GrantBeyondLimits(step.UpgradeReward);
+        // If the reply contains the changes of this turn, the client adds this reward to them. Otherwise it gets its
+        // whole state, which already includes the reward.
+        bool doesClientAddReward = turn.Transaction.ReplyingTurn == turn;
         PushReward(
             turn,
             new RecipeMasteringRewardContainer
@@ -116,9 +119,7 @@ public static class Mastery
                 NewCraftId = recipe.Id,
                 RecipeTemplateId = recipe.TemplateId,
                 IsMaxMastering = isLast,
-                // The client adds this reward to its inventory. If the current reply does not contain the changes of
-                // this turn, the client gets its whole state, which already includes the reward.
-                Reward = turn.Transaction.ReplyingTurn == turn ? gift : [],
+                Reward = doesClientAddReward ? gift : [],
             }
         );
     }

@@ -40,7 +40,9 @@ public static class Grants
                 }),
         ];
 
-    /// <summary>Whether equal items of a type can be shown as one entry. The client combines gear itself.</summary>
+    /// <summary>
+    /// Whether equal items of a type are combined although each has its own id. The client combines gear itself.
+    /// </summary>
     static bool IsStackable(ItemType kind) => kind is ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM;
 
     static List<InventoryItemDto> GrantRewards(Turn turn, IEnumerable<ShortItemDto>? rewards, bool respectsLimits)
@@ -69,6 +71,7 @@ public static class Grants
         {
             { IsPiece: true } or ItemType.ARTIFACT_TYPE => GrantPieces(turn, reward),
             { IsAmount: true } => GrantAmount(turn, reward, respectsLimits),
+            // Granting a known recipe again would undo its mastery.
             ItemType.RECIPE when turn.Account.KnowsRecipe(reward.Id) => [],
             _ => GrantByHandler(turn, reward),
         };
@@ -82,7 +85,7 @@ public static class Grants
             var contents = turn.GrantBeyondLimits(turn.RollChest(chests.Id));
             var shown = new ChestRewardContainer { ChestId = chests.Id, Reward = contents.MergeStacks() };
             turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = shown });
-            turn.RememberUntilSeen(contents);
+            turn.RememberUntilSeen(contents); // in case the message gets lost
             all.AddRange(contents);
         }
         return all;
@@ -122,7 +125,7 @@ public static class Grants
         var item =
             turn.Account.Inventory.Find(item => item.TemplateId == reward.Id && item.Types.IsAmount)
             ?? AddInventoryItem(turn, reward.Type, reward.Id);
-        int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(reward.Id, -1);
+        int limit = turn.Account.GetResourceLimit(reward.Id);
         bool isLimited = respectsLimits && limit >= 0;
         long count = isLimited ? Math.Min(reward.Value, limit - item.Count) : reward.Value;
         if (count <= 0)

@@ -8,7 +8,7 @@ namespace Korvo.LocalServer;
 public static class Payments
 {
     /// <summary>Takes a price, and uses the cheapest matching items. Worn, locked and customized items stay.</summary>
-    public static List<InventoryItemDto> Pay(this Turn turn, params IEnumerable<ShortItemDto> price) =>
+    public static List<InventoryItemDto> Pay(this Turn turn, params IEnumerable<ShortItemDto>? price) =>
         turn.Pay(price, []);
 
     /// <inheritdoc cref="Pay(Turn, IEnumerable{ShortItemDto})"/>
@@ -18,12 +18,12 @@ public static class Payments
     /// </param>
     public static List<InventoryItemDto> Pay(
         this Turn turn,
-        IEnumerable<ShortItemDto> price,
+        IEnumerable<ShortItemDto>? price,
         IEnumerable<string> chosenIds
     )
     {
         var changes = new List<InventoryItemDto>();
-        var uids = (chosenIds ?? []).ToHashSet();
+        var uids = chosenIds.ToHashSet();
         // Parts of the price that need a specific item are paid first, because the others accept items of any rarity.
         foreach (var part in (price ?? []).Where(part => part != null).OrderBy(part => part.Type == ItemType.BASE_ITEM))
         {
@@ -43,7 +43,8 @@ public static class Payments
 
             if (owed > 0)
             {
-                bool areReserved = FindPayableItems(turn, part, uids, isReserved: true).Count > 0;
+                bool areReserved = FindMatchingItems(turn, part, uids)
+                    .Exists(item => turn.IsReservedForLesson(item, itemsToGive: uids));
                 throw new Refusal(
                     part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
                     : areReserved ? TutorialItems.ReservedItemError
@@ -79,20 +80,19 @@ public static class Payments
         FindPayableItems(turn, cost, chosenIds).Sum(item => item.Count);
 
     /// <summary>Finds the items that can pay a part of a price: the selected ones first, then the cheapest.</summary>
-    /// <param name="isReserved">If true, returns the items that could be taken if no lesson needed them.</param>
-    static List<InventoryItemDto> FindPayableItems(
-        Turn turn,
-        ShortItemDto cost,
-        HashSet<string> chosenIds,
-        bool isReserved = false
-    )
+    static List<InventoryItemDto> FindPayableItems(Turn turn, ShortItemDto cost, HashSet<string> chosenIds) =>
+        FindMatchingItems(turn, cost, chosenIds)
+            .FindAll(item => !turn.IsReservedForLesson(item, itemsToGive: chosenIds));
+
+    /// <summary>Like <see cref="FindPayableItems"/>, but includes items that a lesson needs.</summary>
+    static List<InventoryItemDto> FindMatchingItems(Turn turn, ShortItemDto cost, HashSet<string> chosenIds)
     {
         var minRarity = (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         var items = turn.Account.Inventory.FindAll(item =>
             MatchesCost(item)
             && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
+            // A player cannot select a spell that is in a battle. Only the battle itself does, to take what was cast.
             && (chosenIds.Contains(item.Id) || !item.IsCustomized && !turn.IsSpellInBattle(item))
-            && turn.IsReservedForLesson(item, itemsToGive: chosenIds) == isReserved
         );
         var cheapestFirst = items.OrderByCheapest(
             item => item.CustomizationKinds,

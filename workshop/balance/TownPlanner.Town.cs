@@ -74,7 +74,7 @@ sealed partial class TownPlanner
         bool isPiece = item.Type is ItemType.ITEM or ItemType.BASE_ITEM;
         switch (trade.RequestType)
         {
-            case ItemRequestType.gift when turn.HasStorageFor(item):
+            case ItemRequestType.gift when turn.Account.HasRoomFor(item):
                 SendRequest(city_request_complete, answer);
                 return true;
             case ItemRequestType.buy
