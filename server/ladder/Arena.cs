@@ -15,8 +15,8 @@ static class Arena
 
     static bool TryOpenArena(Turn turn)
     {
-        var duels = turn.Account.Arena;
-        if (duels.RatingPvpAvailable || !turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements))
+        var arena = turn.Account.Arena;
+        if (arena.RatingPvpAvailable || !turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements))
             return false;
         OpenArena(turn);
         return true;
@@ -40,8 +40,8 @@ static class Arena
     }
 
     /// <summary>
-    /// Sends whether the arena is open to the player, and its price. The event is named after the start of a season, but
-    /// is also sent when the arena opens.
+    /// Sends whether the arena is open to the player, and its price. The event is named after the start of a season,
+    /// but is also sent when the arena opens.
     /// </summary>
     internal static void PushArenaState(Turn turn) =>
         turn.Push(RemoteEventName.ladder_season_start, turn.Account.Arena);

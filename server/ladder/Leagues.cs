@@ -36,27 +36,17 @@ static class Leagues
         var standing = turn.GetUpdatedStanding();
         if (ended.Result.BattleType != BattleType.RATING_PVP || standing.Battle != ended.Result.BattleId)
             return;
+
         standing.Battle = null;
-        string? leagueBefore = standing.League;
-        double ratingBefore = standing.Rating;
+        string? leagueOfBattle = standing.League;
         bool isCalibrated = standing.State == AccountLadderState.PLAYING;
 
         var ladder = turn.Content.Tables.Ladder;
-        float maxChange = isCalibrated ? ladder.Swing : ladder.FirstSwing;
-        standing.Rating = CalculateRating(ratingBefore, standing.RivalRating, ended.IsWon, maxChange);
-        standing.LastChange = standing.Rating - ratingBefore;
-        standing.BestRating = Math.Max(standing.BestRating, standing.Rating);
-        if (ended.IsWon)
-            standing.Wins++;
-        else
-            standing.Losses++;
-        turn.Push(
-            RemoteEventName.ladder_update,
-            new LadderUpdateDto { PreviousEloRating = (float)ratingBefore, CurrentEloRating = (float)standing.Rating }
-        );
-
+        UpdateRating(turn, standing, ended.IsWon, maxChange: isCalibrated ? ladder.Swing : ladder.FirstSwing);
+        // The league changes after this, because the victory still belongs to the old one.
         if (ended.IsWon)
             ended.Result.Reward = turn.Grant(turn.GetLeague(standing).Tier.guaranteedBattleReward);
+
         if (isCalibrated)
         {
             if (ended.IsWon)
@@ -67,7 +57,24 @@ static class Leagues
             AdvanceCalibration(turn, standing);
 
         UpdateLadderPlace(turn, standing);
-        turn.Publish(new RatedBattleFought(ended.IsWon, leagueBefore));
+        turn.Publish(new RatedBattleFought(ended.IsWon, leagueOfBattle));
+    }
+
+    static void UpdateRating(Turn turn, Standing standing, bool isWon, float maxChange)
+    {
+        double previous = standing.Rating;
+        standing.Rating = CalculateRating(previous, standing.RivalRating, isWon, maxChange);
+        standing.LastChange = standing.Rating - previous;
+        standing.BestRating = Math.Max(standing.BestRating, standing.Rating);
+        if (isWon)
+            standing.Wins++;
+        else
+            standing.Losses++;
+
+        turn.Push(
+            RemoteEventName.ladder_update,
+            new LadderUpdateDto { PreviousEloRating = (float)previous, CurrentEloRating = (float)standing.Rating }
+        );
     }
 
     static void AdvanceCalibration(Turn turn, Standing standing)

@@ -24,17 +24,23 @@ static class Seasons
     }
 
     /// <summary>
-    /// The standing of a player in the current season. When a new season has started, he keeps only a part of his
-    /// rating, and must play the calibration battles again. Bots keep everything.
+    /// The standing of a player in the current season. If he is not in it yet, he enters it now. Bots keep their
+    /// standing for ever.
     /// </summary>
     public static Standing GetUpdatedStanding(this Turn turn)
     {
         var standing = turn.Account.Standing;
-        var season = turn.GetSeason().Number;
-        var ladder = turn.Content.Tables.Ladder;
-        if (standing.Season == season || turn.Account.IsBot)
-            return standing;
+        int season = turn.GetSeason().Number;
+        if (standing.Season != season && !turn.Account.IsBot)
+            EnterSeason(standing, season, turn.Content.Tables.Ladder);
+        return standing;
+    }
 
+    /// <summary>
+    /// A player who had a league keeps only a part of his rating, and must play the calibration battles again.
+    /// </summary>
+    static void EnterSeason(Standing standing, int season, LadderTables ladder)
+    {
         bool hadLeague = standing.State == AccountLadderState.PLAYING;
         if (hadLeague)
         {
@@ -52,7 +58,6 @@ static class Seasons
         standing.Wins = 0;
         standing.Losses = 0;
         standing.LastChange = 0;
-        return standing;
     }
 
     [EventHandler]
@@ -73,9 +78,11 @@ static class Seasons
                 continue;
             places.Remove(place);
 
+            // Not GetUpdatedStanding, which would already start the new season for him.
+            var standing = turn.Account.Standing;
             // The league of the entry is missing if the tables have changed since then.
-            var league = turn.FindLeague(place.League) ?? turn.GetLeague(turn.Account.Standing);
-            turn.Account.Standing.SeasonGifts.Add(
+            var league = turn.FindLeague(place.League) ?? turn.GetLeague(standing);
+            standing.SeasonGifts.Add(
                 new()
                 {
                     Id = turn.Account.CreateUid(),
