@@ -65,7 +65,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     /// <summary>Steps until the unit can start a new action.</summary>
     internal int BusySteps;
 
-    /// <summary>Steps until the unit can attack again. A fraction of a step is added to the next cooldown.</summary>
+    /// <summary>Steps until the unit can attack again. Below 0 if it could have done so already.</summary>
     internal float AttackCooldown;
 
     /// <summary>Steps until the unit can use its skill again.</summary>

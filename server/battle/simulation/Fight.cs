@@ -108,7 +108,7 @@ public sealed class Fight
         if (_isDuel)
             ReduceHealing();
         bool isTimeUp = ElapsedSteps == _tables.RoundSeconds * StepsPerSecond;
-        if (isTimeUp)
+        if (isTimeUp && Winner == BattleTeamEnum.NONE)
             EffectResolver.SetWinner(hasTeamOneWon: IsTeamOneAhead());
 
         // Also once there is a winner, because the units still finish their moves and attacks.
@@ -136,15 +136,19 @@ public sealed class Fight
             EffectResolver.ApplyHealing(unit, unit, unit.Fighter.Health * _tables.Breather);
     }
 
+    /// <summary>Healing is complete until <c>HealingTires</c>, and has no effect from <c>HealingEnds</c> on.</summary>
     void ReduceHealing()
     {
         float left = _tables.HealingEnds - (float)ElapsedSteps / StepsPerSecond;
         EffectResolver.HealingFactor = Math.Clamp(left / (_tables.HealingEnds - _tables.HealingTires), 0, 1);
     }
 
+    /// <summary>
+    /// Whether team one has more of its health left. A clan boss cannot die, so it is enough to have wounded him once.
+    /// </summary>
     bool IsTeamOneAhead() =>
-        _grid.Units.Find(unit => unit.Fighter.HasManySkins) is { } beast
-            ? beast.BurstSkinCount > 0
+        _grid.Units.Find(unit => unit.Fighter.HasManySkins) is { } clanBoss
+            ? clanBoss.BurstSkinCount > 0
             : GetAverageHealthRatio(BattleTeamEnum.TEAM_ONE) > GetAverageHealthRatio(BattleTeamEnum.TEAM_TWO);
 
     float GetAverageHealthRatio(BattleTeamEnum team) =>
@@ -152,8 +156,8 @@ public sealed class Fight
 
     /// <summary>
     /// The units in the order in which they act. Acting first is an advantage, so the order is reversed at random.
-    /// Between players, only the order of the sides is random. The order within a side is fixed, because otherwise one
-    /// of two equal squads would be stronger.
+    /// Between players, only the order of the sides is reversed. Otherwise, one squad would always act in its own order
+    /// when it comes first, and the other one in reverse, so that one of two equal squads would be stronger.
     /// </summary>
     List<BattleUnit> GetActingOrder()
     {
@@ -183,7 +187,7 @@ public sealed class Fight
         if (!unit.IsAlive)
             return;
 
-        unit.AttackCooldown = Math.Max(unit.AttackCooldown - 1, -1);
+        unit.AttackCooldown = Math.Max(unit.AttackCooldown - 1, -1); // StartAttack explains the -1
         unit.SkillCooldown = Math.Max(unit.SkillCooldown - 1, 0);
         AddEnergy(unit, _tables.EnergyPerSecond / StepsPerSecond);
         unit.BusySteps = Math.Max(unit.BusySteps - 1, 0);
@@ -194,19 +198,26 @@ public sealed class Fight
         unit.State = UnitState.idle;
         if (Winner != BattleTeamEnum.NONE || unit.HasAura(EffectKind.Stun))
             return;
-        if (unit.SkillReadiness >= 1 && !EffectResolver.WouldWasteSkill(unit) && UseSkill(unit))
-            return;
+
+        if (unit.SkillReadiness >= 1 && !EffectResolver.WouldWasteSkill(unit))
+        {
+            unit.Energy = 0;
+            unit.SkillCooldown = unit.Fighter.SkillRest;
+            unit.IsSkillCharged = true;
+
+            // Other skills take effect with the next attack.
+            bool hasOwnAnimation = unit.Fighter.Effects.Exists(effect => effect.When == EffectTrigger.Skill);
+            if (hasOwnAnimation)
+            {
+                StartSkillAnimation(unit);
+                return;
+            }
+        }
         AttackOrMove(unit);
     }
 
-    /// <returns>Whether the skill has its own animation. Otherwise it takes effect with the next attack.</returns>
-    bool UseSkill(BattleUnit unit)
+    void StartSkillAnimation(BattleUnit unit)
     {
-        unit.Energy = 0;
-        unit.SkillCooldown = unit.Fighter.SkillRest;
-        unit.IsSkillCharged = true;
-        if (!unit.Fighter.Effects.Exists(effect => effect.When == EffectTrigger.Skill))
-            return false;
         EffectResolver.StartSkillMovement(unit);
         unit.Attack = new(EffectResolver.CreateId(), unit, GetSkillTarget(unit), MeleeWindUpSteps)
         {
@@ -216,7 +227,6 @@ public sealed class Fight
         unit.State = UnitState.attack;
         unit.BusySteps = MeleeWindUpSteps + FollowThroughSteps;
         unit.PreviousCell = null;
-        return true;
     }
 
     /// <summary>The target at which a unit aims its skill; the unit itself if it has no living target.</summary>
@@ -305,6 +315,7 @@ public sealed class Fight
         return hasCompany && EffectResolver.NeedsHealing(weakest) ? weakest : null;
     }
 
+    /// <summary>The first cell of the path that <see cref="PredictTarget"/> has just found for this unit.</summary>
     GridPosition GetNextCell(BattleUnit unit, GridPosition goal) =>
         _grid.GetReversedPath(goal).Last(cell => cell != unit.Cell);
 
@@ -333,6 +344,8 @@ public sealed class Fight
             unit.Fighter.StepsPerBlow / attackSpeed / (1 - unit.GetAuraAmount(EffectKind.Slow)),
             MinWindUpSteps + 1
         );
+
+        // A fast unit first winds up more quickly. If that is not enough, the end of its animation is cut off.
         bool isShot = unit.Fighter.IsShooter && target.Team != unit.Team;
         int windUp = Math.Clamp(
             (int)steps - FollowThroughSteps,
@@ -346,14 +359,16 @@ public sealed class Fight
         unit.State = UnitState.attack;
         unit.BusySteps = Math.Min(windUp + FollowThroughSteps, (int)steps);
         unit.PreviousCell = null;
-        // The remaining fraction of a step is added to the next cooldown, so that even a small bonus to the speed has
-        // an effect.
-        unit.AttackCooldown = steps + (unit.AttackCooldown > -1 ? unit.AttackCooldown : 0);
+
+        // If the last cooldown ended within a step, it is a fraction below 0. The next one is shorter by that, so that
+        // even a small bonus to the speed has an effect. At -1, the unit has waited for something else.
+        float lostFraction = unit.AttackCooldown > -1 ? unit.AttackCooldown : 0;
+        unit.AttackCooldown = steps + lostFraction;
     }
 
     void ContinueAttack(BattleUnit unit, Attack attack)
     {
-        attack.StepsLeft--;
+        attack.StepsLeft--; // at 1 it hits, because the step in which it started counts, too
         if (attack.StepsLeft == 0 || unit.HasAura(EffectKind.Stun))
             unit.Attack = null;
         else if (attack is { IsSkillAnimation: true, StepsLeft: 1 })
