@@ -39,10 +39,9 @@ static class ClanRequests
         string tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
         turn.Require(ClanRules.IsValidName(name), "error_clan_name");
         turn.Require(ClanRules.IsValidTag(tag), "error_clan_tag");
-        turn.Require(
-            IsUnused(other => other.Name, name) && IsUnused(other => other.GetName(turn), name),
-            "error_clan_name_taken"
-        );
+        // The clans of bots have a name in each language, and are stored with the English one.
+        bool isNameFree = IsUnused(other => other.Name, name) && IsUnused(other => other.GetName(turn), name);
+        turn.Require(isNameFree, "error_clan_name_taken");
         turn.Require(IsUnused(other => other.Tag, tag), "error_clan_tag_taken");
         turn.Require(ClanRules.IsValidLanguage(request.Language));
         turn.Require(turn.Content.Tables.Clans.IsValidEmblem(request.Crest), "error_clan_emblem");
@@ -64,7 +63,7 @@ static class ClanRequests
 
         bool IsUnused(Func<Clan, string> getText, string text) =>
             !turn.GetRecords<Clan>()
-                .GetTop(nameof(Clan.PlainName), int.MaxValue)
+                .GetAll()
                 .Exists(other => other.Id != clan.Id && Lookalikes.AreConfusable(getText(other), text));
     }
 

@@ -21,7 +21,7 @@ public static class Clans
     public static IEnumerable<Turn> GetClanMembers(this Turn turn) =>
         turn.FindClan() is { } clan ? clan.GetMembers(turn) : [turn];
 
-    /// <summary>Refreshes these views for all members of the player's clan.</summary>
+    /// <summary>Refreshes these views for all members of the player's clan. Without a clan, only for himself.</summary>
     public static void RefreshClan(this Turn turn, params ReadOnlySpan<RemoteEventName> views)
     {
         foreach (var member in turn.GetClanMembers())
@@ -124,7 +124,11 @@ public static class Clans
 
     /// <summary>Refreshes the clan, because its other members can now challenge this player to a duel.</summary>
     [EventHandler]
-    static void OnArenaOpened(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
+    static void OnArenaOpened(Turn turn, ArenaOpened opened)
+    {
+        if (turn.FindClan() != null)
+            turn.RefreshClan(RemoteEventName.clan_get_member_info);
+    }
 
     /// <summary>Does not refresh a missing clan, because empty data would reset the client's clan window.</summary>
     [EventHandler]

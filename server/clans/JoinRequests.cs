@@ -121,8 +121,8 @@ static class JoinRequests
         var joinRequest = turn.GetRecords<JoinRequest>().Find(request.RequestId);
         turn.Require(joinRequest?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
         bool isCandidate = joinRequest.Candidate == turn.Account.Id;
-        var clan = isCandidate ? turn.GetRecords<Clan>().Find(joinRequest.Clan) : turn.GetClanAsLeader();
-        turn.Require(isCandidate || clan?.Id == joinRequest.Clan, "error_clan_request_gone");
+        if (!isCandidate)
+            turn.Require(turn.GetClanAsLeader().Id == joinRequest.Clan, "error_clan_request_gone");
 
         switch (request.NewStatus)
         {
@@ -130,6 +130,7 @@ static class JoinRequests
                 // The candidate receives an invitation, and the leader a request.
                 bool isReceiver = joinRequest.IsInvitation ? isCandidate : !isCandidate;
                 turn.Require(isReceiver);
+                var clan = turn.GetRecords<Clan>().Find(joinRequest.Clan);
                 turn.Require(clan != null, "error_clan_gone");
                 turn.Require(turn.HasRoom(clan), isCandidate ? "error_clan_full" : "error_clan_own_full");
                 AdmitCandidate(turn.ForPlayer(joinRequest.Candidate), clan);

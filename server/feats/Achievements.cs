@@ -32,6 +32,7 @@ static class Achievements
     }
 
     /// <summary>Grants a reward that the player can get only once.</summary>
+    /// <param name="rewardId">The id of an achievement or of another gift. All of them must be different.</param>
     public static void GrantOnce(this Turn turn, string rewardId, List<ShortItemDto> reward)
     {
         turn.Require(!turn.Account.GiftsTaken.Contains(rewardId), "error_reward_taken");

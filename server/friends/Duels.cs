@@ -28,6 +28,7 @@ static class Duels
         var offerFromRival = FindOffer(rival, turn);
         if (offerFromRival != null)
         {
+            // The client treats this event like create_duel_battle below.
             turn.Push(RemoteEventName.create_battle_duel, CreateDuelEvent(offerFromRival, rival, expiresAt: turn.Now));
             StartDuel(rival, turn, offerFromRival);
             return;
@@ -132,14 +133,17 @@ static class Duels
         turn.Require(!IsBusy(turn) && !IsBusy(rival), "error_duel_busy");
     }
 
-    /// <summary>Whether the player is in a battle. Bots must also wait for a rated battle that will soon start.</summary>
+    /// <summary>
+    /// Whether the player is in a battle. A bot must also be free for a rated battle that will soon start, because only
+    /// a person's search ends when a duel starts.
+    /// </summary>
     static bool IsBusy(Turn turn) =>
         turn.Server.Battles.FindBattle(turn.Account.Id) != null || turn.Account.IsBot && turn.IsMatchedOpponent();
 
     /// <summary>Starts a duel. Cancels all other offers of both players, and their search for a rated battle.</summary>
     static void StartDuel(Turn challenger, Turn rival, DuelOffer offer)
     {
-        challenger.GetRecords<DuelOffer>().Remove(offer);
+        RemoveOffer(challenger, offer);
         foreach (var player in new[] { challenger, rival })
         {
             CancelAllOffers(player);
@@ -164,12 +168,16 @@ static class Duels
     /// <param name="turn">The turn of the player who cancels the offer, or whose offer has expired.</param>
     static void CancelOffer(Turn turn, DuelOffer offer)
     {
-        turn.GetRecords<DuelOffer>().Remove(offer);
-        turn.ForPlayer(offer.From).CancelTimer(ExpireOffer, offer.Id);
-
+        RemoveOffer(turn, offer);
         var notification = new CancelDuelBattleResponse { BattleId = offer.Id, PlayerId = turn.Account.Id };
         turn.ForPlayer(offer.From).Push(RemoteEventName.cancel_battle_duel, notification);
         turn.ForPlayer(offer.To).Push(RemoteEventName.cancel_battle_duel, notification);
+    }
+
+    static void RemoveOffer(Turn turn, DuelOffer offer)
+    {
+        turn.GetRecords<DuelOffer>().Remove(offer);
+        turn.ForPlayer(offer.From).CancelTimer(ExpireOffer, offer.Id);
     }
 
     static DuelOffer? FindOffer(Turn challenger, Turn rival) =>

@@ -12,14 +12,14 @@ static class FriendRequests
     [View(RemoteEventName.friends)]
     internal static FriendsData GetFriends(Turn turn)
     {
-        var circle = turn.Account.FriendLists;
+        var lists = turn.Account.FriendLists;
         var limits = turn.Content.Tables.Friends;
         return new()
         {
-            ActiveFriends = CreateFriendList(turn, circle.Friends),
-            SentRequests = CreateFriendList(turn, circle.Sent),
-            ReceivedRequests = CreateFriendList(turn, circle.Received),
-            BlockedFriends = CreateFriendList(turn, circle.Blocked),
+            ActiveFriends = CreateFriendList(turn, lists.Friends),
+            SentRequests = CreateFriendList(turn, lists.Sent),
+            ReceivedRequests = CreateFriendList(turn, lists.Received),
+            BlockedFriends = CreateFriendList(turn, lists.Blocked),
             ActiveFriendsLimit = limits.Friends,
             SentRequestsLimit = limits.Requests,
             BlockedFriendsLimit = limits.Blocked,
@@ -221,26 +221,26 @@ static class FriendRequests
     /// <summary>Sends the player's data to his friends, and to players with an open request from or to him.</summary>
     static void NotifyFriends(Turn turn)
     {
-        var circle = turn.Account.FriendLists;
-        foreach (int id in circle.Friends.Where(turn.Server.Sessions.IsPlaying))
+        var lists = turn.Account.FriendLists;
+        foreach (int id in lists.Friends.Where(turn.Server.Sessions.IsPlaying))
         {
             var friend = turn.ForPlayer(id);
             friend.Push(RemoteEventName.friends, new FriendsData { ChangedFriends = [CreateFriendData(friend, turn)] });
         }
 
         // A client can update single friends, but not single requests.
-        foreach (int id in circle.Sent.Concat(circle.Received).Where(turn.Server.Sessions.IsPlaying))
+        foreach (int id in lists.Sent.Concat(lists.Received).Where(turn.Server.Sessions.IsPlaying))
             turn.ForPlayer(id).Refresh(RemoteEventName.friends);
     }
 
     [EventHandler]
     static void OnAccountDeleted(Turn turn, AccountDeleted deleted)
     {
-        var circle = turn.Account.FriendLists;
-        foreach (int other in circle.Friends.Concat(circle.Sent).Concat(circle.Received).ToList())
+        var lists = turn.Account.FriendLists;
+        foreach (int other in lists.Friends.Concat(lists.Sent).Concat(lists.Received).ToList())
             FriendListRules.EndRelationship(turn, turn.ForPlayer(other));
-        circle.BlockedBy.ForEach(other => turn.ForPlayer(other).Account.FriendLists.Blocked.Remove(turn.Account.Id));
-        circle.Blocked.ForEach(other => turn.ForPlayer(other).Account.FriendLists.BlockedBy.Remove(turn.Account.Id));
+        lists.BlockedBy.ForEach(other => turn.ForPlayer(other).Account.FriendLists.Blocked.Remove(turn.Account.Id));
+        lists.Blocked.ForEach(other => turn.ForPlayer(other).Account.FriendLists.BlockedBy.Remove(turn.Account.Id));
     }
 }
 

@@ -53,16 +53,16 @@ static class NeighbourFriendBehaviour
     {
         if (!turn.IsOnline())
             return; // the next sign-in sets this timer again
-        var circle = turn.Account.FriendLists;
-        var earlierBots = circle.Visitors; // each bot sends only one request
-        if (earlierBots.Count >= MaxRequests || circle.Friends.Count >= MaxFriends)
+        var lists = turn.Account.FriendLists;
+        var earlierBots = lists.Visitors; // each bot sends only one request
+        if (earlierBots.Count >= MaxRequests || lists.Friends.Count >= MaxFriends)
             return;
         turn.Schedule(turn.ServerNow + RequestInterval, SendFriendRequest);
-        if (circle.Received.Count > 0)
+        if (lists.Received.Count > 0)
             return;
 
         var bot = turn.GetNeighbours()
-            .Except([.. earlierBots, .. circle.Friends, .. circle.Sent, .. circle.Blocked])
+            .Except([.. earlierBots, .. lists.Friends, .. lists.Sent, .. lists.Blocked])
             .Select(turn.ForPlayer)
             .MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level));
         if (bot == null)

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Remote.RemoteData;
 
 /// <summary>
-/// Equips heroes, and finds heroes and their items. It updates the stats of heroes and workers after each change, so
-/// that other code only needs to read them.
+/// Equips heroes, and finds heroes and their items. The stats of heroes and workers are stored: each rule that changes
+/// something about them must call one of the methods that update them.
 /// </summary>
 public static class Equipment
 {
@@ -14,7 +14,7 @@ public static class Equipment
         ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
 
     /// <summary>Returns the items with these ids, without those that the player no longer has.</summary>
-    public static List<InventoryItemDto> FindItems(this Turn turn, IEnumerable<string> uids) =>
+    public static List<InventoryItemDto> FindItems(this Turn turn, IEnumerable<string>? uids) =>
         [.. (uids ?? []).Select(uid => turn.Account.Inventory.Find(item => item.Id == uid)).OfType<InventoryItemDto>()];
 
     /// <summary>Equips a hero with an item, by the same rules as a request of the player.</summary>

@@ -20,8 +20,9 @@ static class Investments
     [EventHandler]
     static void OnInvestmentUpgraded(Turn turn, InvestmentUpgraded upgraded)
     {
-        ApplyBonuses(turn, CountClanBonuses(turn, turn.FindClan()));
-        UpdateClanBonuses(turn, turn.FindClan());
+        var clan = turn.FindClan();
+        ApplyBonuses(turn, CountClanBonuses(turn, clan)); // also without a clan
+        UpdateClanBonuses(turn, clan);
     }
 
     [EventHandler]

@@ -4,6 +4,7 @@ namespace Korvo.LocalServer;
 /// <remarks>
 /// Wrong passwords block a name only for the browser that has sent them, so that nobody can lock out another user.
 /// After very many wrong passwords for a name, sign-ins from browsers that the user has never used are slowed down.
+/// The class is not thread-safe. Web pages call it in their steps, which run one at a time.
 /// </remarks>
 sealed class SignInLimiter(GameServer server)
 {
@@ -17,12 +18,14 @@ sealed class SignInLimiter(GameServer server)
     static readonly TimeSpan MaxWaitTime = TimeSpan.FromMinutes(30);
     static readonly TimeSpan AttemptLifetime = TimeSpan.FromHours(1);
 
+    /// <summary>When each open sign-in started, by the hash of its state. The oldest is first.</summary>
     readonly OrderedDictionary<string, DateTimeOffset> _pending = [];
 
     /// <summary>The wrong passwords by name and browser. The entry without a browser is the total for a name.</summary>
     readonly Dictionary<(string Name, string? Browser), (int Tries, DateTimeOffset Last)> _attempts = [];
 
     /// <summary>Whether this sign-in can still be completed. The first call for it starts the time limit.</summary>
+    /// <param name="state">The random text by which the game's client recognises the sign-in.</param>
     public bool TryOpenSignIn(string state)
     {
         string key = WebAccounts.HashSecret(state);
@@ -68,7 +71,7 @@ sealed class SignInLimiter(GameServer server)
     public void ClearAttempts(string name, string? browser)
     {
         if (_attempts.Remove(CreateKey(name, browser)))
-            AddAttempts(CreateKey(name), -1);
+            AddAttempts(CreateKey(name), -1); // only the last one: the earlier ones were wrong
     }
 
     void AddAttempts((string, string?) key, int attempts)

@@ -34,7 +34,10 @@ public sealed class Session
 
     internal void Send(OutgoingMessage message) => _connection.Send(message);
 
-    /// <summary>Closes the connection. Messages that still arrive are ignored.</summary>
+    /// <summary>
+    /// Closes the connection, and removes this session from <see cref="Sessions"/>. Messages that still arrive are
+    /// ignored.
+    /// </summary>
     internal void Close()
     {
         _connection.Close();

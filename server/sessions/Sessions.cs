@@ -47,7 +47,7 @@ sealed class Sessions
         _anonymous.Add(session);
     }
 
-    /// <returns>True if a player has left.</returns>
+    /// <returns>True if this was a player's current session. He has left, or is just opening a new one.</returns>
     public bool Remove(Session session)
     {
         bool wasAnonymous = _anonymous.Remove(session);

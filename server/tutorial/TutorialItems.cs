@@ -8,36 +8,32 @@ static class TutorialItems
     public const string ReservedItemError = "error_kept_for_lesson";
 
     /// <summary>
-    /// Whether an open lesson could not be completed without this item, so that the player cannot give it away. If he
-    /// has more of this gear than the lessons need, the best items are reserved. Of several equal items, any one may
-    /// stay.
+    /// Whether the player must keep this item, because an open lesson could not be completed without it. If he has more
+    /// of this gear than the lessons need, he must keep the best ones. Of equal items, he can choose.
     /// </summary>
-    /// <param name="itemsToGive">All items that the player wants to give away, if there are several.</param>
+    /// <param name="itemsToGive">The ids of all items that the player wants to give away; null for only this one.</param>
     public static bool IsReservedForLesson(this Turn turn, InventoryItemDto item, HashSet<string>? itemsToGive = null)
     {
         string? baseId = FindGearBaseId(turn, item);
         if (baseId == null)
             return false;
 
+        itemsToGive ??= [item.Id];
         int neededCount = Tutorial.GetOpenLessons(turn).Count(quest => Needs(quest, baseId));
         var sameGear = turn.Account.Inventory.Where(other =>
             other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == baseId
         );
-        // Of equal items, those that the player wants to give away come first, so that the others are reserved.
-        var reservedItems = sameGear
+        var worstFirst = sameGear
             .OrderByCheapest(other => other.CustomizationKinds, other => turn.GetGearTemplate(other).Rarity)
-            .ThenByDescending(IsToBeGiven)
-            .TakeLast(neededCount);
-        return reservedItems.Contains(item);
-
-        bool IsToBeGiven(InventoryItemDto other) => itemsToGive?.Contains(other.Id) ?? other == item;
+            .ThenByDescending(other => itemsToGive.Contains(other.Id)); // so that he keeps the other equal items
+        return worstFirst.TakeLast(neededCount).Contains(item);
     }
 
-    /// <summary>Whether an item is reserved for a lesson in which another hero wears it.</summary>
+    /// <summary>Whether an item is reserved for lessons in which only other heroes wear it.</summary>
     public static bool IsReservedForOtherHero(this Turn turn, InventoryItemDto item, string heroTemplateId)
     {
         string? baseId = FindGearBaseId(turn, item);
-        // Not only of open lessons, because a lesson can also bring the gear for the next one.
+        // The lesson in which a hero wears it may not be open yet, because an earlier one can already bring the gear.
         var wearers = turn
             .Content.Tables.Quests.Story.Where(quest => quest.Lesson != null && IsWornIn(quest, baseId))
             .Select(quest => ((EquipQuest)quest.Target).HeroTemplateId)
@@ -56,8 +52,8 @@ static class TutorialItems
         item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID : null;
 
     /// <summary>
-    /// Replaces gear that an open lesson had given to the player, if he no longer has it. The lesson starts again with
-    /// the game, and needs the gear.
+    /// Replaces gear that an open lesson had given to the player, if he no longer has it. In an old saved game, he
+    /// could still sell it. The lesson starts again with the game, and needs the gear.
     /// </summary>
     [EventHandler]
     static void RestoreLessonItems(Turn turn, PlayerSignedIn signedIn)
