@@ -24,8 +24,12 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
     {
         var moves = new List<Move>();
         for (int i = 0; i < from.Length; i++)
-            if (from[i].Position != to[i].Position)
-                moves.Add(new(i, to[i].Position - from[i].Position, EndNormal: to[i].Normal, EndExtra: to[i].Extra));
+        {
+            var (a, b) = (from[i], to[i]);
+            // Where the surface bends, a vertex can turn without moving.
+            if (a.Position != b.Position || a.Normal != b.Normal || a.Extra != b.Extra)
+                moves.Add(new(i, b.Position - a.Position, EndNormal: b.Normal, EndExtra: b.Extra));
+        }
         return new(name, [.. moves]);
     }
 

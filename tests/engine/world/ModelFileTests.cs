@@ -19,14 +19,16 @@ public sealed class ModelFileTests
     }
 
     [Fact]
-    public void A_morph_contains_the_vertices_that_it_moves_and_their_new_normals()
+    public void A_morph_turns_the_normals_of_the_bent_surface()
     {
         var quad = CreateLeaningQuad();
         var moves = quad.Morphs[0].Moves;
 
-        var upperCorners = quad.Vertices.Where(v => v.Position.Y > 0);
-        Assert.Equal(upperCorners, moves.Select(move => quad.Vertices[move.Vertex]));
-        Assert.All(moves, move => Assert.Equal(Vector3.UnitZ, move.Offset));
+        // The lower edge stays where it is, but turns like a hinge.
+        Assert.Equal(
+            quad.Vertices.Select(v => v.Position.Y > 0 ? Vector3.UnitZ : Vector3.Zero),
+            moves.Select(move => move.Offset)
+        );
 
         // The quad faces -Z. Its upper edge moves away from there by the height of the quad, so its front turns by 45
         // degrees: halfway from -Z to +Y.
