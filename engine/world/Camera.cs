@@ -14,7 +14,7 @@ public sealed class Camera : Component
     /// The first camera with the tag "MainCamera", or else the first one that renders into the window.
     /// </summary>
     public static Camera Main =>
-        AllEnabled.Find(c => c.Object.Tag == "MainCamera") ?? AllEnabled.Find(c => c.Target == null);
+        AllEnabled.Find(c => c.Object.Tag == "MainCamera") ?? AllEnabled.Find(c => c.TargetTexture == null);
 
     /// <summary>The vertical field of view, in degrees.</summary>
     public float Fov { get; set; } = 60;
@@ -67,7 +67,7 @@ public sealed class Camera : Component
     public bool DrawsHalos { get; set; } = true;
 
     /// <summary>The texture to render into; null for the window.</summary>
-    public RenderTexture Target { get; set; }
+    public RenderTexture TargetTexture { get; set; }
 
     /// <summary>
     /// The lighting for this camera, such as for models in the interface; null to use the lighting of the scene.
@@ -100,20 +100,21 @@ public sealed class Camera : Component
             Shadows.GetShaderParameters(isCharacter: true)
         );
 
-    public Vector2 PixelSize => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);
+    public Vector2 PixelSize =>
+        TargetTexture == null ? new(Device.Width, Device.Height) : new(TargetTexture.Width, TargetTexture.Height);
 
     protected override void OnEnabled() => AllEnabled.Add(this);
 
     protected override void OnDisabled() => AllEnabled.Remove(this);
 
     /// <summary>
-    /// Renders the current view into <see cref="Target"/> immediately. The camera need not be enabled.
+    /// Renders the current view into <see cref="TargetTexture"/> immediately. The camera need not be enabled.
     /// </summary>
     public void Render()
     {
-        if (Target == null)
+        if (TargetTexture == null)
             return;
-        Target.Background = Background; // Without a window, copies of the texture only show this colour.
+        TargetTexture.Background = Background; // Without a window, copies of the texture only show this colour.
         WorldPainter.Current?.RenderInHighQuality(this);
     }
 

@@ -67,7 +67,7 @@ public sealed class FigureBatch : Component
             renderer.Batch = this;
         }
         foreach (var group in renderers.GroupBy(r => (r.Surface, r.Object.Layer, r.CastsShadows, r.Mesh.HasOutline)))
-            Groups.AddRange(DrawGroup.JoinRenderers([.. group]));
+            Groups.AddRange(RendererJoiner.Join([.. group]));
     }
 
     static Part CreatePart(MeshRenderer renderer) =>

@@ -19,7 +19,7 @@ public sealed class RenderTexture(int width, int height) : Texture
     internal Color Background { get; set; }
 
     /// <summary>A hash of what was rendered last, so that an unchanged view is not rendered again.</summary>
-    internal int RenderHash { get; set; }
+    internal int RenderedHash { get; set; }
 
     /// <summary>
     /// Returns a copy of the last image, which the caller must dispose. Without a window, the copy has the same size

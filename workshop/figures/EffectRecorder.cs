@@ -24,7 +24,7 @@ public sealed class EffectRecorder(
         var eye = Camera.Main;
         var camera = new SceneObject("Film").AddComponent<Camera>();
         using var target = new RenderTexture(width, height);
-        camera.Target = target;
+        camera.TargetTexture = target;
         camera.Lighting = eye.Lighting;
         camera.CullingMask = eye.CullingMask;
         camera.Background = eye.Background;

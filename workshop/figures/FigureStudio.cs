@@ -73,7 +73,7 @@ public sealed class FigureStudio(ClientServerPair pair)
             figure.DummyObject.SetLayerRecursively(LayerNames.GetLayer(FigureLayer));
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         using var target = new RenderTexture(width, height);
-        camera.Target = target;
+        camera.TargetTexture = target;
         camera.CullingMask = LayerNames.GetMask(FigureLayer);
         camera.Background = default;
         camera.Fov = 20;

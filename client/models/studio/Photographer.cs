@@ -31,7 +31,7 @@ public sealed class Photographer : IDisposable
         _lights = lights;
         camera.Enabled = false;
         camera.CullingMask = LayerNames.GetMask(LayersConst.PHOTO_LAYER);
-        camera.Target = new((int)settings.AvatarSize.X, (int)settings.AvatarSize.Y);
+        camera.TargetTexture = new((int)settings.AvatarSize.X, (int)settings.AvatarSize.Y);
     }
 
     public void PhotoOnSprite(PhotoRequest request, Action onPhotographed)
@@ -43,11 +43,11 @@ public sealed class Photographer : IDisposable
             .Where(light => light.Enabled)
             .Aggregate(Dark, (lighting, light) => light.AddTo(lighting));
         _camera.Render();
-        var picture = _camera.Target.ToSprite(AvatarFiles.SpriteName);
+        var picture = _camera.TargetTexture.ToSprite(AvatarFiles.SpriteName);
         request.PhotoResult.TextureObject = picture;
         model.Position = HiddenPosition;
         AvatarFiles.WritePortrait(request.PNGFileName, request.Uid, picture, onPhotographed);
     }
 
-    public void Dispose() => _camera.Target.Dispose();
+    public void Dispose() => _camera.TargetTexture.Dispose();
 }

@@ -35,7 +35,7 @@ public sealed class ModelView : RawImage
 
     Camera _camera;
 
-    internal bool HasRenderTarget => _camera.Target != null;
+    internal bool HasTargetTexture => _camera.TargetTexture != null;
 
     protected override void Created()
     {
@@ -60,11 +60,11 @@ public sealed class ModelView : RawImage
     {
         int width = ImagePainter.ToPixels(Object.Rect.Width, UiSpace.Scale);
         int height = ImagePainter.ToPixels(Object.Rect.Height, UiSpace.Scale);
-        if (_camera.Target?.Width != width || _camera.Target.Height != height)
+        if (_camera.TargetTexture?.Width != width || _camera.TargetTexture.Height != height)
         {
-            _camera.Target?.Dispose();
-            _camera.Target = new(width, height);
-            Texture = _camera.Target;
+            _camera.TargetTexture?.Dispose();
+            _camera.TargetTexture = new(width, height);
+            Texture = _camera.TargetTexture;
         }
 
         // At this distance, the field of view is just as high as the visible height.
@@ -82,8 +82,8 @@ public sealed class ModelView : RawImage
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        _camera.Target?.Dispose();
-        _camera.Target = null;
+        _camera.TargetTexture?.Dispose();
+        _camera.TargetTexture = null;
         Texture = null;
     }
 }

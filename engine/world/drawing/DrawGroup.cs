@@ -7,31 +7,19 @@ using System.Runtime.InteropServices;
 sealed class DrawGroup
 {
     public const int MaxBones = 60;
-    public const int MaxTints = 32;
-
-    /// <summary>
-    /// A vertex with this brightness gets exactly the material's colour. Brighter and darker vertices get lighter and
-    /// darker shades of the colour.
-    /// </summary>
-    public const float TintBase = 160 / 255f;
 
     readonly Renderer[] _renderers;
     readonly Transform[] _bones;
-    readonly (MeshRenderer Renderer, MeshTint Tint)[] _tints;
-    readonly Vector4[] _tintColors;
-    readonly (Material[] Materials, int TotalVersion)[] _tintSources;
+    readonly TintColors _tints;
 
     /// <param name="bones">An entry is null if the renderer itself writes the <see cref="BoneMatrixRows"/> of that bone.</param>
     public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, params Renderer[] renderers)
     {
         Mesh = mesh;
         _bones = bones;
-        _tints = tints;
+        _tints = new(tints);
         _renderers = renderers;
         BoneMatrixRows = new Vector4[bones.Length * 3];
-        _tintColors = new Vector4[tints.Length + 1];
-        _tintColors[0] = Vector4.One; // For vertices without a tint.
-        _tintSources = new (Material[] Materials, int TotalVersion)[tints.Length];
     }
 
     public Mesh Mesh { get; }
@@ -40,11 +28,11 @@ sealed class DrawGroup
     public int Order => _renderers[0].SortingOrder;
     public bool CastsShadows => _renderers[0].CastsShadows && !Mesh.IsHalo && !Surface.IsTransparent;
 
-    /// <summary>Whether this is a rigid mesh below a <see cref="StaticBatch"/>.</summary>
+    /// <summary>Whether this is a rigid mesh below a <see cref="StaticBatch"/>, which can sway in the wind.</summary>
     public bool IsScenery { get; set; }
 
     /// <summary>
-    /// Whether this is scenery that casts a shadow and has never moved. Its shadow is not drawn in every frame.
+    /// Whether this is still scenery: it has never moved, and it casts a shadow, which need not be drawn in every frame.
     /// </summary>
     public bool IsStill { get; set; }
 
@@ -59,9 +47,8 @@ sealed class DrawGroup
 
     /// <summary>The matrix of each bone as three rows, as the shader needs them.</summary>
     public Vector4[] BoneMatrixRows { get; }
-    public ReadOnlySpan<Vector4> Tints => _tintColors;
+    public ReadOnlySpan<Vector4> Tints => _tints.Values;
 
-    /// <summary>The bounding sphere; infinite if it is not known.</summary>
     public (Vector3 Centre, float Radius) BoundingSphere
     {
         get
@@ -80,8 +67,6 @@ sealed class DrawGroup
                     Vector3.Distance(Mesh.Min, Mesh.Max) / 2 * GetBoneScale(0)
                 );
             }
-            if (_bones[0] == null)
-                return (_renderers[0].Transform.Position, float.PositiveInfinity);
 
             Vector3 centre = default;
             for (int i = 0; i < _bones.Length; i++)
@@ -145,22 +130,7 @@ sealed class DrawGroup
             if (_bones[i])
                 WriteMatrixRows(BoneMatrixRows.AsSpan(i * 3), _bones[i].LocalToWorld);
 
-        for (int i = 0; i < _tints.Length; i++)
-        {
-            var (renderer, tint) = _tints[i];
-            if (!renderer)
-                continue;
-            int totalVersion = 0;
-            foreach (var material in renderer.SharedMaterials)
-                totalVersion += material?.Version ?? 0;
-            if (_tintSources[i] == (renderer.SharedMaterials, totalVersion))
-                continue;
-
-            _tintSources[i] = (renderer.SharedMaterials, totalVersion);
-            // The shader multiplies the brightness of the vertex with this. For TintBase, the result is the tint itself.
-            var factor = tint.GetColor(renderer.SharedMaterials) / TintBase;
-            _tintColors[i + 1] = new(factor, 1); // The first one is for vertices without a tint.
-        }
+        _tints.Update();
     }
 
     /// <summary>Adds everything that affects the appearance.</summary>
@@ -186,8 +156,8 @@ sealed class DrawGroup
         Matrix4x4.Transpose(Matrix4x4.Create(BoneMatrixRows[0], BoneMatrixRows[1], BoneMatrixRows[2], Vector4.UnitW));
 
     /// <summary>
-    /// Writes the transposed matrix, because OpenGL multiplies vectors from the other side. Its fourth row is always 0
-    /// 0 0 1, so the shader does not need it.
+    /// Writes the transposed matrix, because OpenGL multiplies vectors from the other side. The shader does not need the
+    /// fourth row: it is the same for all matrices.
     /// </summary>
     public static void WriteMatrixRows(Span<Vector4> rows, in Matrix4x4 m)
     {
@@ -205,66 +175,14 @@ sealed class DrawGroup
             renderer
         );
 
-    static Transform[] GetBones(MeshRenderer renderer) =>
-        renderer.Mesh.Bones.Length == 0 || renderer.Bones.Length < renderer.Mesh.Bones.Length
-            ? [.. Enumerable.Repeat(renderer.Transform, Math.Max(1, renderer.Mesh.Bones.Length))]
-            : renderer.Bones;
-
-    /// <summary>Joins renderers with equal surfaces into as few meshes as the limits allow.</summary>
-    public static IEnumerable<DrawGroup> JoinRenderers(IReadOnlyList<MeshRenderer> renderers)
+    /// <summary>
+    /// The transform for each bone of the mesh, and one for a mesh without bones. While the renderer has no skeleton, its
+    /// own transform moves them all.
+    /// </summary>
+    public static Transform[] GetBones(MeshRenderer renderer)
     {
-        var joined = new List<Renderer>();
-        var vertices = new List<Vertex>(renderers.Sum(r => r.Mesh.Vertices.Length));
-        var indices = new List<ushort>(renderers.Sum(r => r.Mesh.VisibleIndexCount));
-        var bones = new List<Transform>();
-        var tints = new List<(MeshRenderer, MeshTint)>();
-        foreach (var renderer in renderers)
-        {
-            var mesh = renderer.MorphedMesh;
-            var ownBones = GetBones(renderer);
-            bool fits =
-                vertices.Count + mesh.Vertices.Length <= Mesh.MaxVertices
-                && bones.Union(ownBones).Count() <= MaxBones
-                && tints.Count + mesh.Tints.Length < MaxTints;
-            if (!fits && vertices.Count > 0)
-                yield return Finish();
-
-            int first = vertices.Count;
-            int firstTint = tints.Count;
-            var places = new byte[ownBones.Length];
-            for (int i = 0; i < ownBones.Length; i++)
-            {
-                if (!bones.Contains(ownBones[i]))
-                    bones.Add(ownBones[i]);
-                places[i] = (byte)bones.IndexOf(ownBones[i]);
-            }
-            joined.Add(renderer);
-            foreach (var tint in mesh.Tints)
-                tints.Add((renderer, tint));
-
-            foreach (var v in mesh.Vertices)
-                vertices.Add(v with { Bone = places[v.Bone], Tint = MoveTint(v.Tint), Pattern = MoveTint(v.Pattern) });
-            for (int i = 0; i < mesh.VisibleIndexCount; i++)
-                indices.Add((ushort)(mesh.Indices[i] + first));
-
-            byte MoveTint(byte tint) => (byte)(tint == 0 ? 0 : tint + firstTint);
-        }
-        if (vertices.Count > 0)
-            yield return Finish();
-
-        DrawGroup Finish()
-        {
-            var mesh = new Mesh(renderers[0].Object.Name, [.. vertices], [.. indices])
-            {
-                HasOutline = renderers[0].Mesh.HasOutline,
-            };
-            var group = new DrawGroup(mesh, [.. bones], [.. tints], [.. joined]);
-            joined.Clear();
-            vertices.Clear();
-            indices.Clear();
-            bones.Clear();
-            tints.Clear();
-            return group;
-        }
+        int count = renderer.Mesh.Bones.Length;
+        bool hasSkeleton = count > 0 && renderer.Bones.Length >= count;
+        return hasSkeleton ? renderer.Bones : [.. Enumerable.Repeat(renderer.Transform, Math.Max(count, 1))];
     }
 }

@@ -17,7 +17,7 @@ sealed unsafe class GpuResources : IDisposable
     );
     readonly ResourceCache<(int Width, int Height), RenderTarget> _temporaryTargets = new(
         size => new(size.Width, size.Height),
-        picture => picture.Free()
+        target => target.Free()
     );
     readonly Dictionary<RenderTexture, RenderTarget> _targets = [];
     int _frame;
@@ -31,11 +31,11 @@ sealed unsafe class GpuResources : IDisposable
         Triangles = 0;
         DrawCalls = 0;
 
-        foreach (var (texture, picture) in _targets)
+        foreach (var (texture, target) in _targets)
         {
             if (!texture.IsDisposed)
                 continue;
-            picture.Free();
+            target.Free();
             texture.TextureId = 0;
             _targets.Remove(texture);
         }
@@ -45,6 +45,7 @@ sealed unsafe class GpuResources : IDisposable
             FreeUnusedSince(_frame - FramesUntilFreed);
     }
 
+    /// <param name="includeHidden">Also draws the triangles that only cast shadows.</param>
     public void Draw(DrawGroup group, bool includeHidden = false)
     {
         var part = group.Part ?? new(0, includeHidden ? group.Mesh.Indices.Length : group.Mesh.VisibleIndexCount);
@@ -65,13 +66,13 @@ sealed unsafe class GpuResources : IDisposable
 
     public RenderTarget GetOrCreateRenderTarget(RenderTexture texture)
     {
-        if (!_targets.TryGetValue(texture, out var picture))
+        if (!_targets.TryGetValue(texture, out var target))
         {
-            picture = new(texture.Width, texture.Height);
-            _targets[texture] = picture;
-            texture.TextureId = picture.TextureId;
+            target = new(texture.Width, texture.Height);
+            _targets[texture] = target;
+            texture.TextureId = target.TextureId;
         }
-        return picture;
+        return target;
     }
 
     static uint UploadSprite(Sprite sprite, bool repeats)
@@ -100,9 +101,9 @@ sealed unsafe class GpuResources : IDisposable
     public void Dispose()
     {
         FreeUnusedSince(int.MaxValue); // Frees everything.
-        foreach (var (texture, picture) in _targets)
+        foreach (var (texture, target) in _targets)
         {
-            picture.Free();
+            target.Free();
             texture.TextureId = 0;
         }
         _targets.Clear();

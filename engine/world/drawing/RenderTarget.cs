@@ -6,7 +6,6 @@ using Raylib_cs;
 sealed unsafe class RenderTarget
 {
     readonly uint _buffer;
-    readonly uint _depth;
 
     public RenderTarget(int width, int height, bool onlyDepth = false)
     {
@@ -15,28 +14,29 @@ sealed unsafe class RenderTarget
         _buffer = Rlgl.LoadFramebuffer();
         Rlgl.EnableFramebuffer(_buffer);
 
-        _depth = Rlgl.LoadTextureDepth(width, height, !onlyDepth);
+        // Only shadows are read by shaders. Other depths can be in a renderbuffer.
+        uint depth = Rlgl.LoadTextureDepth(width, height, useRenderBuffer: !onlyDepth);
         Rlgl.FramebufferAttach(
             _buffer,
-            _depth,
+            depth,
             FramebufferAttachType.Depth,
             onlyDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer,
-            0
+            mipLevel: 0
         );
 
         if (onlyDepth)
-            TextureId = _depth;
+            TextureId = depth;
         else
         {
             TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, mipmapCount: 1);
-            // Otherwise the antialiasing would mix opposite edges. With software OpenGL, this is also faster.
+            // A repeated texture would make the antialiasing mix opposite edges, and be slower with software OpenGL.
             Gl.SetTextureSampling(TextureId, repeats: false);
             Rlgl.FramebufferAttach(
                 _buffer,
                 TextureId,
                 FramebufferAttachType.ColorChannel0,
                 FramebufferAttachTextureType.Texture2D,
-                0
+                mipLevel: 0
             );
         }
 

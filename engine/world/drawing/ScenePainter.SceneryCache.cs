@@ -21,59 +21,61 @@ sealed partial class ScenePainter
     long _lastUpdateFrame;
     int _strip;
 
-    /// <summary>Whether a strip of the cache must be redrawn at the end of the frame.</summary>
+    /// <summary>
+    /// Whether a strip of the cache must be redrawn at the end of the frame. Each drawn camera first resets it.
+    /// </summary>
     bool _isStripDue;
 
-    /// <summary>If false, the scenery is only cached while an overlay dims the world.</summary>
+    /// <summary>If false, the scenery is only cached while an overlay dims it (<see cref="Camera.IsDimmed"/>).</summary>
     public bool CachesScenery { get; set; }
 
     /// <summary>
     /// Uses the cached scenery until the camera, the light or the buildings change. The cache is also outdated if no
     /// strip was redrawn in the last frame, because it contains the old shadows of people.
     /// </summary>
-    void DrawWithSceneryCache(VisibleObjects visible, RenderTarget picture)
+    void DrawWithSceneryCache(VisibleObjects visible, RenderTarget target)
     {
         bool isDimmed = _camera.IsDimmed;
         int hash = HashCode.Combine(
             _camera.RenderHash,
-            visible.StillObjectsVersion,
-            visible.SceneryVersion,
-            picture.Width,
-            picture.Height,
+            visible.AllStillSceneryHash,
+            visible.StillSceneryHash,
+            target.Width,
+            target.Height,
             isDimmed
         );
         bool isUpToDate = isDimmed || _lastUpdateFrame == Clock.FrameCount - 1;
         if (hash == _sceneryCacheHash && isUpToDate)
         {
-            Copy(_sceneryCache, picture);
+            Copy(_sceneryCache, target);
             _isStripDue = !isDimmed; // Behind an overlay, the scenery stands still.
         }
         else
         {
-            Clear(isFirst: true);
+            Clear(overwrites: true);
             Draw(visible, isStill: true);
             _sceneryCacheHash = null;
             if (_view == _lastView) // A moving camera needs another image in the next frame.
-                CacheScenery(picture, visible, hash);
+                CacheScenery(target, visible, hash);
         }
 
         _lastView = _view;
-        BindTarget(picture);
+        BindTarget(target);
         Draw(visible, isStill: false);
     }
 
-    void CacheScenery(RenderTarget picture, VisibleObjects visible, int hash)
+    void CacheScenery(RenderTarget target, VisibleObjects visible, int hash)
     {
-        if (_sceneryCache == null || _sceneryCache.Width != picture.Width || _sceneryCache.Height != picture.Height)
+        if (_sceneryCache == null || _sceneryCache.Width != target.Width || _sceneryCache.Height != target.Height)
         {
             _sceneryCache?.Free();
-            _sceneryCache = new(picture.Width, picture.Height);
+            _sceneryCache = new(target.Width, target.Height);
         }
-        Copy(picture, _sceneryCache);
+        Copy(target, _sceneryCache);
         _sceneryCacheHash = hash;
         _lastUpdateFrame = Clock.FrameCount;
         if (!_camera.IsDimmed)
-            _strips.SortTriangles(visible.Scenery, _view, _sceneryCache.Height);
+            _strips.SortTriangles(visible.StillScenery, _view, _sceneryCache.Height);
     }
 
     static void Copy(RenderTarget from, RenderTarget to)
@@ -99,7 +101,7 @@ sealed partial class ScenePainter
         BindTarget(_sceneryCache);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(0, bottom, _sceneryCache.Width, top - bottom);
-        Clear(isFirst: true);
+        Clear(overwrites: true);
         Draw(_stripGroups);
         Rlgl.DisableScissorTest();
 

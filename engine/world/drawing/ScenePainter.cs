@@ -34,33 +34,33 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
 
     static float Time => (float)(Clock.Time % 3600);
 
-    /// <param name="isFirst">True if the render target contains nothing that must be kept.</param>
-    public void Draw(Camera camera, VisibleObjects visible, RenderTarget picture, bool isFirst)
+    /// <param name="overwrites">If false, the camera draws over what the target already contains.</param>
+    public void Draw(Camera camera, VisibleObjects visible, RenderTarget target, bool overwrites)
     {
         _camera = camera;
         _lighting = camera.CurrentLighting;
         _view = camera.View * camera.Projection;
-        _isForTexture = camera.Target != null;
+        _isForTexture = camera.TargetTexture != null;
         _preparedPrograms.Clear();
-        _isStripDue = false; // If the cached scenery is used, RedrawNextStrip must update a part of it afterwards.
+        _isStripDue = false; // DrawWithSceneryCache sets it, if it uses the cache.
         _hasShadows = _shadows.Draw(visible, _lighting);
 
-        BindTarget(picture);
+        BindTarget(target);
         // Behind an overlay, the scenery stands still, so it is always cached then.
         bool usesCache = CachesScenery || camera.IsDimmed;
-        if (isFirst && !_isForTexture && usesCache)
-            DrawWithSceneryCache(visible, picture);
+        if (overwrites && !_isForTexture && usesCache)
+            DrawWithSceneryCache(visible, target);
         else
         {
-            Clear(isFirst);
+            Clear(overwrites);
             Draw(visible, isStill: true);
             Draw(visible, isStill: false);
         }
     }
 
-    void BindTarget(RenderTarget picture)
+    void BindTarget(RenderTarget target)
     {
-        picture.Bind();
+        target.Bind();
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.ActiveTextureSlot(0);
@@ -73,7 +73,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     void Draw(VisibleObjects visible, bool isStill)
     {
         if (isStill)
-            Draw(visible.Scenery);
+            Draw(visible.StillScenery);
         if (isStill == _camera.IsDimmed)
         {
             Draw(visible.Opaque);
@@ -84,13 +84,14 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     }
 
     /// <summary>
-    /// Clears the render target. For the window, its alpha contains the brightness, which the antialiasing needs. For a
-    /// texture, the colours are premultiplied.
+    /// Clears the render target completely if it is overwritten, otherwise as <see cref="Camera.Clear"/> says. For the
+    /// window, its alpha contains the brightness, which the antialiasing needs. For a texture, the colours are
+    /// premultiplied.
     /// </summary>
-    void Clear(bool isFirst)
+    void Clear(bool overwrites)
     {
         static byte Byte(float part) => (byte)Math.Clamp(part * 255 + 0.5f, 0, 255);
-        bool clearsColor = _camera.Clear == ClearMode.Color || isFirst;
+        bool clearsColor = _camera.Clear == ClearMode.Color || overwrites;
         if (!clearsColor && _camera.Clear == ClearMode.Nothing)
             return;
         var c = _isForTexture && _camera.Clear != ClearMode.Color ? default : _camera.Background;

@@ -16,7 +16,7 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
     readonly RenderTarget _allShadows = new(Size, Size, onlyDepth: true);
     readonly RenderTarget _stillShadows = new(Size, Size, onlyDepth: true);
     readonly RenderTarget _smallShadows = new(SmallSize, SmallSize, onlyDepth: true);
-    (int Version, Matrix4x4 View) _stillKey;
+    (int SceneryHash, Matrix4x4 View) _stillKey;
 
     /// <summary>The areas that the last frame has drawn over the still shadows, in pixels.</summary>
     readonly List<(int Left, int Bottom, int Right, int Top)> _changedAreas = [];
@@ -32,7 +32,7 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
     public bool Draw(VisibleObjects visible, Lighting lighting)
     {
         // A single model does not need a large shadow map.
-        var map = visible.StillObjects.Count > 0 ? _allShadows : _smallShadows;
+        var map = visible.AllStillScenery.Count > 0 ? _allShadows : _smallShadows;
         TextureId = map.TextureId;
         if (!Shadows.AreDrawn || lighting.ShadowSpan <= 0)
             return false;
@@ -70,13 +70,13 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
     /// </summary>
     void RestoreStillShadows(VisibleObjects visible)
     {
-        bool isNew = _stillKey != (visible.StillObjectsVersion, View);
+        bool isNew = _stillKey != (visible.AllStillSceneryHash, View);
         if (isNew)
         {
-            _stillKey = (visible.StillObjectsVersion, View);
+            _stillKey = (visible.AllStillSceneryHash, View);
             _stillShadows.Bind();
             Rlgl.ClearScreenBuffers();
-            DrawShadows(visible.StillObjects, still: true);
+            DrawShadows(visible.AllStillScenery, still: true);
         }
 
         if (isNew || _changedPixels > Size * Size)

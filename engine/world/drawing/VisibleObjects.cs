@@ -14,13 +14,16 @@ sealed class VisibleObjects
     static readonly Comparison<DrawGroup> BackToFront = (a, b) =>
         (a.Surface.IsTransparent, a.Order, -a.Distance).CompareTo((b.Surface.IsTransparent, b.Order, -b.Distance));
 
-    /// <summary>Objects that never move, except in the wind and with the waves. The nearest ones come first.</summary>
-    public List<DrawGroup> Scenery { get; } = [];
+    /// <summary>
+    /// The visible scenery that never moves, except in the wind and with the waves. The nearest objects come first.
+    /// </summary>
+    public List<DrawGroup> StillScenery { get; } = [];
 
     /// <summary>
-    /// Changes whenever an object is added to <see cref="Scenery"/> or removed from it, as when a building is selected.
+    /// Changes whenever an object is added to <see cref="StillScenery"/> or removed from it, as when a building is
+    /// selected.
     /// </summary>
-    public int SceneryVersion { get; private set; }
+    public int StillSceneryHash { get; private set; }
 
     /// <summary>The nearest ones come first, so that hidden pixels are not shaded.</summary>
     public List<DrawGroup> Opaque { get; } = [];
@@ -31,22 +34,22 @@ sealed class VisibleObjects
     /// <summary>The objects of <see cref="Camera.FrontMask"/>, which are drawn over all others.</summary>
     public List<DrawGroup> FrontObjects { get; } = [];
 
-    /// <summary>Objects whose shadows never move, including those outside the view.</summary>
-    public List<DrawGroup> StillObjects { get; } = [];
+    /// <summary>All still scenery, including objects outside the view and selected ones. For its shadows.</summary>
+    public List<DrawGroup> AllStillScenery { get; } = [];
 
-    /// <summary>Changes whenever an object is added to <see cref="StillObjects"/>, removed from it or moved.</summary>
-    public int StillObjectsVersion { get; private set; }
+    /// <summary>Changes whenever an object is added to <see cref="AllStillScenery"/> or removed from it.</summary>
+    public int AllStillSceneryHash { get; private set; }
 
     public void Collect(Camera camera)
     {
-        Scenery.Clear();
+        StillScenery.Clear();
         Opaque.Clear();
         Transparent.Clear();
         FrontObjects.Clear();
-        StillObjects.Clear();
-        // The versions are sums, to which each object adds its own number.
-        StillObjectsVersion = 0;
-        SceneryVersion = 0;
+        AllStillScenery.Clear();
+        // These hashes are sums, to which each object adds its own, so the order of the objects does not matter.
+        AllStillSceneryHash = 0;
+        StillSceneryHash = 0;
 
         var world = camera.Transform.WorldRoot;
         foreach (var batch in FigureBatch.AllEnabled)
@@ -67,7 +70,7 @@ sealed class VisibleObjects
             )
                 Add(group, camera);
 
-        Scenery.Sort(NearestFirst);
+        StillScenery.Sort(NearestFirst);
         Opaque.Sort(NearestFirst);
         Transparent.Sort(BackToFront);
         FrontObjects.Sort(BackToFront);
@@ -79,8 +82,8 @@ sealed class VisibleObjects
             return;
         if (group.IsStill)
         {
-            StillObjects.Add(group);
-            StillObjectsVersion += HashCode.Combine(
+            AllStillScenery.Add(group);
+            AllStillSceneryHash += HashCode.Combine(
                 group.Mesh,
                 group.BoneMatrixRows[0],
                 group.BoneMatrixRows[1],
@@ -93,9 +96,7 @@ sealed class VisibleObjects
 
         bool isTransparent = group.Surface.IsTransparent;
         // Opaque objects are sorted by their far end, so that the ground is drawn after the objects on it.
-        group.Distance =
-            Vector3.Distance(centre, camera.Transform.Position)
-            + (isTransparent || float.IsInfinity(radius) ? 0 : radius);
+        group.Distance = Vector3.Distance(centre, camera.Transform.Position) + (isTransparent ? 0 : radius);
         bool isInFront = (camera.FrontMask >> group.Layer & 1) != 0;
         if (isInFront)
             FrontObjects.Add(group);
@@ -103,8 +104,8 @@ sealed class VisibleObjects
             Transparent.Add(group);
         else if (group.IsStill)
         {
-            Scenery.Add(group);
-            SceneryVersion += group.GetHashCode();
+            StillScenery.Add(group);
+            StillSceneryHash += group.GetHashCode();
         }
         else
             Opaque.Add(group);
@@ -114,7 +115,7 @@ sealed class VisibleObjects
     public int ComputeHash()
     {
         var hash = new HashCode();
-        ReadOnlySpan<List<DrawGroup>> lists = [Scenery, Opaque, Transparent, FrontObjects];
+        ReadOnlySpan<List<DrawGroup>> lists = [StillScenery, Opaque, Transparent, FrontObjects];
         foreach (var groups in lists)
         foreach (var group in groups)
             group.AddToHash(ref hash);

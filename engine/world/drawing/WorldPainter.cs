@@ -20,8 +20,10 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     readonly WorldVisibility _visibility = new();
 
     /// <summary>The last image of the world, without antialiasing.</summary>
-    (RenderTarget Picture, int Hash, long Frame) _world;
-    RenderTarget _pausedPicture;
+    (RenderTarget Target, int Hash, long Frame) _world;
+
+    /// <summary>The image of the paused world, with antialiasing.</summary>
+    RenderTarget _pausedWorld;
 
     /// <summary>
     /// A hash of the cameras and the scenery in the paused image; null while the world is not paused.
@@ -45,7 +47,9 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>If false, the world is also rendered behind windows. For measurements.</summary>
     internal bool PausesWhenCovered { get; set; } = true;
 
-    /// <summary>If false, all scenery is drawn in every frame. For measurements and comparisons.</summary>
+    /// <summary>
+    /// If false, the scenery is only cached while an overlay dims it. For measurements and comparisons.
+    /// </summary>
     internal bool CachesScenery
     {
         get => _scene.CachesScenery;
@@ -61,15 +65,15 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
         var nextView = NextUndrawnView;
         foreach (var view in _visibility.Views)
-            if (view.HasRenderTarget || view == nextView)
+            if (view.HasTargetTexture || view == nextView)
                 DrawToTexture(view.UpdateCamera(), supersample: false);
 
         _cameras.AddRange(Camera.AllEnabled);
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras)
-            if (camera.Target != null)
+            if (camera.TargetTexture != null)
                 DrawToTexture(camera, supersample: false);
-        _cameras.RemoveAll(static camera => camera.Target != null);
+        _cameras.RemoveAll(static camera => camera.TargetTexture != null);
 
         if (_cameras.Count == 0)
         {
@@ -100,7 +104,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// The next model view that was never rendered. The first time takes so long that only one such view is rendered
     /// per frame when a window opens.
     /// </summary>
-    ModelView NextUndrawnView => _visibility.Views.Find(static view => !view.HasRenderTarget);
+    ModelView NextUndrawnView => _visibility.Views.Find(static view => !view.HasTargetTexture);
 
     /// <summary>
     /// Only renders the next model view that was never rendered. For the frames before a screenshot, which are not
@@ -133,33 +137,36 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             // Uses the image of the last frame if possible, so that the window that opens gets more time.
             if (_world.Hash != hash || _world.Frame != Clock.FrameCount - 1)
                 DrawWorld();
-            FitToWindow(ref _pausedPicture);
-            ShowWorld(_pausedPicture);
+            FitToWindow(ref _pausedWorld);
+            ShowWorld(_pausedWorld);
         }
         _pausedHash = hash;
-        Gl.CopyColors(_pausedPicture, to: null);
+        Gl.CopyColors(_pausedWorld, to: null);
     }
 
     void DrawWorld()
     {
         _world.Hash = 0;
         _world.Frame = Clock.FrameCount;
-        FitToWindow(ref _world.Picture);
+        FitToWindow(ref _world.Target);
         foreach (var camera in _cameras)
         {
             _world.Hash = CollectVisible(camera, _world.Hash);
-            _scene.Draw(camera, _visible, _world.Picture, isFirst: camera == _cameras[0]);
+            _scene.Draw(camera, _visible, _world.Target, overwrites: camera == _cameras[0]);
         }
     }
 
-    /// <summary>Collects what the camera sees, and adds everything that stands still to the hash.</summary>
+    /// <summary>
+    /// Collects what the camera sees, and adds to the hash what must not change while the world is paused: the view, the
+    /// scenery, and whether a building is selected.
+    /// </summary>
     int CollectVisible(Camera camera, int hash)
     {
         _visible.Collect(camera);
         return HashCode.Combine(
             hash,
             camera.RenderHash,
-            _visible.StillObjectsVersion,
+            _visible.AllStillSceneryHash,
             _visible.FrontObjects.Count,
             Device.Width,
             Device.Height
@@ -174,18 +181,18 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             if (camera.PostProcessing && camera.Antialiasing)
                 smoothing = Math.Max(smoothing, camera.AntialiasingQuality);
         if (smoothing < 0)
-            Gl.CopyColors(_world.Picture, target);
+            Gl.CopyColors(_world.Target, target);
         else
-            SmoothEdges(_world.Picture, target, _antialiasing, smoothing);
+            SmoothEdges(_world.Target, target, _antialiasing, smoothing);
     }
 
     /// <summary>Replaces the render target if the window has another size.</summary>
-    static void FitToWindow(ref RenderTarget picture)
+    static void FitToWindow(ref RenderTarget target)
     {
-        if (picture?.Width == Device.Width && picture.Height == Device.Height)
+        if (target?.Width == Device.Width && target.Height == Device.Height)
             return;
-        picture?.Free();
-        picture = new(Device.Width, Device.Height);
+        target?.Free();
+        target = new(Device.Width, Device.Height);
     }
 
     /// <summary>
@@ -200,29 +207,25 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
     void DrawToTexture(Camera camera, bool supersample)
     {
-        var target = camera.Target;
-        if (target.IsDisposed)
+        var texture = camera.TargetTexture;
+        if (texture.IsDisposed)
             return;
 
         _visible.Collect(camera);
-        int fingerprint = HashCode.Combine(camera.RenderHash, _visible.ComputeHash(), supersample);
-        if (target.TextureId != 0 && target.RenderHash == fingerprint)
+        int hash = HashCode.Combine(camera.RenderHash, _visible.ComputeHash(), supersample);
+        if (texture.TextureId != 0 && texture.RenderedHash == hash)
             return;
-        target.RenderHash = fingerprint;
+        texture.RenderedHash = hash;
 
         int times = supersample ? 2 : 1;
-        var picture = _store.GetTemporaryTarget(target.Width * times, target.Height * times);
-        _scene.Draw(camera, _visible, picture, isFirst: true);
+        var source = _store.GetTemporaryTarget(texture.Width * times, texture.Height * times);
+        _scene.Draw(camera, _visible, source, overwrites: true);
+        var target = _store.GetOrCreateRenderTarget(texture);
         if (supersample)
-            DrawFullScreen(picture, _store.GetOrCreateRenderTarget(target), _downsampling);
+            DrawFullScreen(source, target, _downsampling);
         else
-            SmoothEdges(
-                picture,
-                _store.GetOrCreateRenderTarget(target),
-                _antialiasingWithAlpha,
-                camera.AntialiasingQuality
-            );
-        target.Version++;
+            SmoothEdges(source, target, _antialiasingWithAlpha, camera.AntialiasingQuality);
+        texture.Version++;
     }
 
     /// <summary>Null if nothing was rendered into the texture.</summary>
@@ -283,7 +286,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(source.TextureId);
         Rlgl.EnableVertexArray(_emptyVertexArray);
-        Rlgl.DrawVertexArray(0, 3);
+        Rlgl.DrawVertexArray(offset: 0, count: 3); // The shader computes a triangle that covers the whole target.
         _store.DrawCalls++;
     }
 
@@ -309,8 +312,9 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     public void Dispose()
     {
         Current = null;
-        _world.Picture?.Free();
-        _pausedPicture?.Free();
+        // The shaders and the vertex array are freed together with the window.
+        _world.Target?.Free();
+        _pausedWorld?.Free();
         _scene.Dispose();
         _store.Dispose();
     }

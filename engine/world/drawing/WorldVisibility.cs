@@ -40,7 +40,7 @@ sealed class WorldVisibility
             if (
                 graphic is ModelView view
                 && alpha > 0
-                && (!isCovered || !view.HasRenderTarget)
+                && (!isCovered || !view.HasTargetTexture)
                 && IsVisible(view, window)
             )
                 Views.Add(view);

@@ -347,11 +347,11 @@ public sealed class WorldPictureTests : IDisposable
     /// <summary>Lets the camera draw into a PNG file instead of the window, without a background.</summary>
     byte[] TakePhoto(int width, int height)
     {
-        _fixture.Camera.Target = new(width, height);
+        _fixture.Camera.TargetTexture = new(width, height);
         _fixture.Camera.Background = default;
         _fixture.Camera.Enabled = false; // so that it only draws now
         _fixture.Camera.Render();
-        return _fixture.Camera.Target.ToSprite("photo").ToPng();
+        return _fixture.Camera.TargetTexture.ToSprite("photo").ToPng();
     }
 
     [Fact]

@@ -105,12 +105,12 @@ public sealed class BatchTests : IDisposable
             return (
                 [
                     .. _seen
-                        .Scenery.Concat(_seen.Opaque)
+                        .StillScenery.Concat(_seen.Opaque)
                         .Concat(_seen.FrontObjects)
                         .Select(g => g.Mesh)
                         .OrderBy(m => m.GetHashCode()),
                 ],
-                _seen.StillObjectsVersion
+                _seen.AllStillSceneryHash
             );
         }
         var first = CollectVisible();
