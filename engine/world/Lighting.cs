@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>The lighting of a scene. Colours are linear, so values above 1 are allowed.</summary>
+/// <summary>The lighting of a scene. Its colours are linear, and can be brighter than 1.</summary>
 public sealed record Lighting
 {
     public static readonly Lighting Day = new();
@@ -35,8 +35,8 @@ public sealed record Lighting
     public float Lamps { get; init; } = 1;
 
     /// <summary>
-    /// The colour of the only light that can move. Its position and range are in the property "_CharacterPos" of a
-    /// material, or of all materials.
+    /// The colour of the only light that can move. Its position and range are in the property "_CharacterPos" of each
+    /// material or, where that is not set, in the global property.
     /// </summary>
     public Vector3 Torch { get; init; } = new(4.2f, 2.6f, 1.1f);
 
@@ -64,9 +64,9 @@ public sealed record Lighting
     readonly Vector3? _shadowsFrom;
 
     /// <summary>
-    /// Blends this lighting with another one. Drawing all shadows again would take a third of the town's frame time, so
-    /// they do not follow the sun. Instead they fade out, change their direction while they are invisible, and fade in
-    /// again.
+    /// Blends the sun, the colours and the lamps with those of another lighting; everything else stays. Drawing all
+    /// shadows again would take a third of the town's frame time, so they do not follow the sun. Instead they fade out,
+    /// change their direction while they are invisible, and fade in again.
     /// </summary>
     public Lighting Lerp(Lighting other, float amount)
     {

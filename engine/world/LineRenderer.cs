@@ -101,13 +101,8 @@ public sealed class LineRenderer : Renderer
             {
                 float part = Math.Clamp((_keys[key].Time * length - distance) / step, 0, 1);
                 var side = Vector3.Lerp(GetCornerOffset(i - 1), GetCornerOffset(i), part);
-                if (step > 0)
-                    WriteVertexPair(
-                        Vector3.Lerp(_points[i - 1], _points[i], part),
-                        side,
-                        distance + step * part,
-                        _keys[key].Alpha
-                    );
+                var position = Vector3.Lerp(_points[i - 1], _points[i], part);
+                WriteVertexPair(position, side, distance + step * part, _keys[key].Alpha);
             }
             distance += step;
             WriteVertexPair(_points[i], GetCornerOffset(i), distance, GetAlpha(distance / length));
@@ -122,19 +117,23 @@ public sealed class LineRenderer : Renderer
     {
         Vector3 before = GetSideDirection(point - 1);
         Vector3 after = GetSideDirection(point);
-        Vector3 both = before + after;
+        Vector3 sum = before + after;
         if (before == default || after == default)
-            return both;
-        return both.LengthSquared() < 1e-6f
-            ? after
-            : Vector3.Normalize(both) * Math.Min(2 / both.Length(), MaxCornerWidth);
+            return sum; // At an end of the band, only one of the two exists.
+        if (sum.LengthSquared() < 1e-6f)
+            return after; // The band turns back.
+
+        // The sharper the corner, the shorter the sum, and the further its point lies from the centre.
+        float cornerWidth = 2 / sum.Length();
+        return Vector3.Normalize(sum) * Math.Min(cornerWidth, MaxCornerWidth);
     }
 
+    /// <summary>The direction across the band between a point and the next one; 0 if there is no next one.</summary>
     Vector3 GetSideDirection(int point)
     {
         if (point < 0 || point + 1 >= _points.Count)
             return default;
-        var side = Vector3.Cross(_points[point + 1] - _points[point], _builtFor.Up);
+        var side = Vector3.Cross(_points[point + 1] - _points[point], Transform.Up);
         return side.LengthSquared() < 1e-12f ? default : Vector3.Normalize(side);
     }
 

@@ -5,15 +5,18 @@ using System.Numerics;
 /// <summary>
 /// The properties of a material that the shaders use. Renderers with equal surfaces can share a draw call.
 /// </summary>
-record struct Surface(Vector4 Color)
+record struct Surface
 {
-    public static readonly Surface Default = new(Vector4.One);
+    public static readonly Surface Default = new() { Color = Vector4.One };
 
     /// <summary>Metal starts to glow above this heat, from 0 to 1.</summary>
     const float MinGlowingHeat = 0.25f;
 
+    /// <summary>The width of an outline that highlights a model, as a multiple of the scene's outline.</summary>
+    const float HighlightWidth = 1.6f;
+
     /// <summary>Multiplies the colours of the mesh. With an alpha below 1, the surface is transparent.</summary>
-    public Vector4 Color = Color;
+    public Vector4 Color;
 
     /// <summary>The light that the surface emits, such as hot metal.</summary>
     public Vector3 Glow;
@@ -45,6 +48,7 @@ record struct Surface(Vector4 Color)
     public TextureMap Map;
     public TextureMap SecondMap;
 
+    /// <summary>Whether the surface is drawn with blending. Parts of an unlit surface can be transparent.</summary>
     public readonly bool IsTransparent => Color.W < 1 || IsUnlit;
 
     /// <summary>Whether the surface needs the shader for textures and torches.</summary>
@@ -62,13 +66,17 @@ record struct Surface(Vector4 Color)
             s.Color = own;
         if (material.TryGetVector("_Alpha", out var alpha))
             s.Color.W *= alpha.X;
-        // A destination factor other than 0 means alpha blending. The corrector makes the surface even more
-        // transparent.
-        if (material.TryGetVector("_DstBlend", out var blend) && blend.X != 0)
-            s.Color.W *= Math.Clamp(1 + material.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
+        bool isBlended = material.TryGetVector("_DstBlend", out var factor) && factor.X != 0;
+        if (isBlended)
+        {
+            // The corrector is added to the opacity: -0.5 leaves half of it. At 1, the surface would count as opaque.
+            const float maxOpacity = 0.999f;
+            s.Color.W *= Math.Clamp(1 + material.GetFloat("_UseAlphaCorrector"), 0, maxOpacity);
+        }
 
         s.Wobble = new(material.GetFloat("_WobbleX"), material.GetFloat("_WobbleZ"));
-        if ((material.GetFloat("_HotValue") - MinGlowingHeat) / (1 - MinGlowingHeat) is > 0 and var heat)
+        float heat = (material.GetFloat("_HotValue") - MinGlowingHeat) / (1 - MinGlowingHeat);
+        if (heat > 0)
         {
             // Metal first glows red and later yellow. The hotter the metal, the less of its own colour is visible.
             s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);
@@ -78,7 +86,7 @@ record struct Surface(Vector4 Color)
         if (material.GetFloat("_UseOutline") > 0)
             s.Outline = material.GetVector("_OutlineColor") with
             {
-                W = 1.6f * Math.Max(1, material.GetFloat("_OutlineOffset")),
+                W = HighlightWidth * Math.Max(1, material.GetFloat("_OutlineOffset")),
             };
         if (material.GetFloat("_SnowEnable") > 0)
             s.Snow = (material.TryGetVector("_SnowColor", out var white) ? white : Vector4.One) with
@@ -96,7 +104,7 @@ record struct Surface(Vector4 Color)
     {
         if (material.GetFloat("_UseRimLight") > 0)
         {
-            // Effects fade the light in and out by its size, which is 0 in the original material.
+            // Effects enable the light, and fade it in and out by its size. Without an effect, the size is 0.
             float size = Math.Clamp(GetFloatOrOne("_RimLightSize"), 0, 1);
             return Rim(
                 material.GetVector("_RimLightColor"),

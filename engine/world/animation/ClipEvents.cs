@@ -61,6 +61,7 @@ static class ClipEvents
         if (Methods.TryGetValue((type, name), out var cached))
             return cached;
         MethodInfo found = null;
+        // Searches class by class, because a derived class does not list the private methods of its base classes.
         for (var t = type; t != typeof(Component) && t != null && found == null; t = t.BaseType)
             found = t.GetMethods(
                     BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
@@ -70,6 +71,7 @@ static class ClipEvents
         return found;
     }
 
+    /// <summary>The argument of an event is a text or a number; a missing number is 0.</summary>
     static object[] ParseArguments(MethodInfo method, string text)
     {
         if (method.GetParameters() is not [var parameter])

@@ -45,7 +45,9 @@ public sealed class ClipPlayer : Component
         }
     }
 
-    /// <summary>Jumps ahead. If the clip is still loading, it jumps as soon as it plays.</summary>
+    /// <summary>
+    /// Jumps ahead in the playing clip. If none plays because it is still loading, it jumps as soon as it plays.
+    /// </summary>
     public void SkipAhead(float seconds)
     {
         if (Playing != null)
@@ -76,8 +78,12 @@ public sealed class ClipPlayer : Component
             onFound(clip);
         else if (_loadingCount > 0 || !IsCreated && ClipAddresses.Length > 0)
             _pendingActions += () => RunWhenLoaded(name, onFound);
-        else if (!ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault())) // A failed load is already reported.
-            Faults.ReportMissing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
+        else
+        {
+            bool hasFailedToLoad = ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault());
+            if (!hasFailedToLoad) // That was already reported.
+                Faults.ReportMissing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
+        }
     }
 
     void StartClip(AnimationClip clip)
@@ -143,7 +149,8 @@ public sealed class ClipPlayer : Component
 
     protected override void Started()
     {
-        if (PlaysAtStart && Playing == null && _pendingActions == null)
+        bool wasUsed = Playing != null || _pendingActions != null; // Other code has already decided what to show.
+        if (PlaysAtStart && !wasUsed)
             Play();
     }
 

@@ -12,7 +12,9 @@ using System.Numerics;
 public sealed record Track(string Node, string Member, Track.Key[] Keys)
 {
     /// <param name="Ease">The easing from the previous key to this one.</param>
-    /// <param name="Multiplier">The animator's float parameter that multiplies the value; null for none.</param>
+    /// <param name="Multiplier">
+    /// The animator's float parameter that multiplies the value; null for none. Without an animator, it counts as 0.
+    /// </param>
     public readonly record struct Key(float Time, Vector4 Value, Ease Ease = Ease.InOutSine, string Multiplier = null);
 
     /// <summary>
@@ -52,7 +54,7 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
 
     /// <summary>
     /// Parses a key: its time, its value and optionally its easing. Examples: "0.4 1.2 out-back", "0 yes", "1 #FF8800",
-    /// "0 90 0 0", "0.5 2*WalkSpeed".
+    /// "0.2 90 0 0", "0.5 2*WalkSpeed".
     /// </summary>
     static Key ParseKey(string text)
     {

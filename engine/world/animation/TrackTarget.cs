@@ -47,7 +47,7 @@ sealed class TrackTarget
             return v => o.SetActive(v.X != 0);
 
         if (name == "alpha" && o.Rect != null)
-            o.GetOrAddComponent<CanvasGroup>();
+            o.GetOrAddComponent<CanvasGroup>(); // In the interface, this component has the opacity.
         foreach (var component in o.Components.Append(o.Transform))
         {
             if (
@@ -76,7 +76,7 @@ sealed class TrackTarget
             return null;
         return v =>
         {
-            foreach (var renderer in renderers)
+            foreach (var renderer in renderers) // Has no effect on destroyed ones.
                 renderer.Material?.SetVector(property, v);
         };
     }

@@ -136,6 +136,7 @@ public static class ModelFile
         w.Write(v.Z);
     }
 
+    /// <param name="name">The name of the file, for error messages.</param>
     /// <exception cref="InvalidDataException">
     /// The file is damaged or no model; the message says so in plain words.
     /// </exception>
@@ -159,7 +160,7 @@ public static class ModelFile
             _body.Position = 0;
 
             using var r = new BinaryReader(_body, System.Text.Encoding.UTF8, leaveOpen: true);
-            string title = r.ReadString();
+            string modelName = r.ReadString();
             var meshes = new Mesh[ReadCount(r)];
             for (int i = 0; i < meshes.Length; i++)
                 meshes[i] = ReadMesh(r);
@@ -179,7 +180,7 @@ public static class ModelFile
                     nodes[i].Parent >= -1 && nodes[i].Parent < i && nodes[i].Mesh >= -1 && nodes[i].Mesh < meshes.Length
                 );
             }
-            return new(title, nodes, meshes);
+            return new(modelName, nodes, meshes);
         }
         catch (Exception e) when (e is InvalidDataException or IOException or FormatException)
         {

@@ -4,7 +4,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Another shape of a mesh, as the offsets of the vertices that differ, such as a flattened bar or an open visor.
+/// Another shape of a mesh, as the changes of the vertices that differ, such as a flattened bar or an open visor.
 /// </summary>
 public sealed record Morph(string Name, Morph.Move[] Moves)
 {
@@ -75,11 +75,12 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         {
             ref var vertex = ref vertices[move.Vertex];
             vertex.Position += move.Offset * weight;
-            vertex.Normal = Turn(vertex.Normal, original[move.Vertex].Normal, move.EndNormal);
-            vertex.Extra = Turn(vertex.Extra, original[move.Vertex].Extra, move.EndExtra);
+            vertex.Normal = Blend(vertex.Normal, original[move.Vertex].Normal, move.EndNormal);
+            vertex.Extra = Blend(vertex.Extra, original[move.Vertex].Extra, move.EndExtra);
         }
 
-        Vertex.Direction Turn(Vertex.Direction now, Vertex.Direction from, Vertex.Direction end) =>
+        // Also right for an Extra that is no direction, because the result is not normalized.
+        Vertex.Direction Blend(Vertex.Direction now, Vertex.Direction from, Vertex.Direction end) =>
             Vertex.Direction.FromVector(now.ToVector() + (end.ToVector() - from.ToVector()) * weight);
     }
 }
