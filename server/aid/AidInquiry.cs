@@ -2,7 +2,9 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.DTO;
 
-/// <summary>A player's request for items from his clan. It is removed when he has collected all of them.</summary>
+/// <summary>
+/// The items that a player asks of his clan. Removed when he has collected all of them. The client calls it a request.
+/// </summary>
 sealed class AidInquiry : SharedRecord
 {
     [Indexed]
@@ -10,7 +12,7 @@ sealed class AidInquiry : SharedRecord
     public int Player;
     public int Posted;
 
-    /// <summary>The requested item, with its amount.</summary>
+    /// <summary>The item, with the amount that the player needs.</summary>
     public required ShortItemDto Item;
 
     public int Received;
@@ -24,8 +26,8 @@ sealed class AidInquiry : SharedRecord
     public int Waiting => Received - Collected;
 }
 
-/// <summary>The player has requested an item from his clan.</summary>
+/// <summary>The player has asked his clan for an item.</summary>
 sealed record AidRequested(string Inquiry) : DomainEvent;
 
-/// <summary>A clan member has given items for this player's request.</summary>
+/// <summary>A clan member has given items for this player's inquiry.</summary>
 sealed record AidReceived(string Inquiry) : DomainEvent;

@@ -3,13 +3,13 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// How members of a clan help each other. A request costs credits, which are restored every day, and giving earns
-/// honour. The given items stay in the request until the player who made it collects them.
+/// How members of a clan help each other. An inquiry for an item costs credits, which are restored every day, and giving
+/// earns honour. The given items stay in the inquiry until the player who made it collects them.
 /// </summary>
 static class AidRequests
 {
     [View(RemoteEventName.aid_inquiries_list)]
-    static AidRequestsDto GetAidRequests(Turn turn) =>
+    static AidRequestsDto GetInquiryList(Turn turn) =>
         new()
         {
             CurrentCreditsCount = GetCredits(turn),
@@ -17,14 +17,14 @@ static class AidRequests
             GainedHonorPoints = turn.Account.Aid.Honour,
             RefreshTimestamp = (int)turn.Tomorrow.ToUnixTimeSeconds(),
             Requests = turn.FindClan() is { } clan
-                ? turn.GetAidInquiries(clan.Id).ConvertAll(inquiry => CreateRequestDto(turn, inquiry))
+                ? turn.GetAidInquiries(clan.Id).ConvertAll(inquiry => CreateInquiryDto(turn, inquiry))
                 : [],
         };
 
     public static List<AidInquiry> GetAidInquiries(this Turn turn, string clanId) =>
         [.. turn.GetRecords<AidInquiry>().Where(nameof(AidInquiry.Clan), clanId).OrderBy(inquiry => inquiry.Posted)];
 
-    static AidRequestDto CreateRequestDto(Turn turn, AidInquiry inquiry)
+    static AidRequestDto CreateInquiryDto(Turn turn, AidInquiry inquiry)
     {
         var account = turn.ForPlayer(inquiry.Player).Account;
         return new()
@@ -43,37 +43,35 @@ static class AidRequests
         };
     }
 
-    /// <summary>Sends the state of a request to the other members. The player himself gets it in the reply.</summary>
+    /// <summary>Sends the state of an inquiry to the other members. The player himself gets it in the reply.</summary>
     static void PushInquiryUpdate(Turn turn, AidInquiry inquiry)
     {
-        var update = new AidInquiryUpdateModel { UpdatedRequest = CreateRequestDto(turn, inquiry) };
+        var update = new AidInquiryUpdateModel { UpdatedRequest = CreateInquiryDto(turn, inquiry) };
         foreach (var member in turn.GetClanMembers())
             if (member.Account.Id != turn.Account.Id)
                 member.Push(RemoteEventName.update_aid_inquiry, update);
     }
 
     [Request(RemoteEventName.get_aid_inquiries)]
-    static void RefreshAidRequests(Turn turn, SimpleStringDto request) =>
-        turn.Refresh(RemoteEventName.aid_inquiries_list);
+    static void SendInquiryList(Turn turn, SimpleStringDto request) => turn.Refresh(RemoteEventName.aid_inquiries_list);
 
     [Request(RemoteEventName.inquire_aid, ChangesOtherPlayers = true)]
-    static AidInquiryResponseModel RequestAid(Turn turn, AddAidRequest request)
+    static AidInquiryResponseModel AddInquiry(Turn turn, AddAidRequest request)
     {
         var clan = turn.GetClan();
-        turn.Require(request.Request is { Value: > 0 });
-        int openRequests = turn.GetAidInquiries(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id);
-        turn.Require(openRequests < AidRules.MaxRequests, "error_aid_too_many");
+        var item = request.Request;
+        turn.Require(item is { Value: > 0 });
+        int openInquiries = turn.GetAidInquiries(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id);
+        turn.Require(openInquiries < AidRules.MaxRequests, "error_aid_too_many");
 
-        var offer = turn
-            .Config.GetRequestableItems(GetMaxCraftedLevel(turn))
-            .FirstOrDefault(offer => offer.Type == request.Request.Type && offer.Id == request.Request.Id);
+        var offer = FindOffer(turn, item, GetMaxCraftedLevel(turn));
         turn.Require(offer != null, "error_aid_not_asked_for");
-        long cost = checked(offer.Cost * request.Request.Value);
+        long cost = checked(offer.Cost * item.Value); // An overflow is refused, too.
         turn.Require(cost <= GetCredits(turn), "error_aid_credits");
 
-        var balance = turn.Account.Aid;
-        balance.Spent = GetCreditsSpentToday(turn) + cost;
-        balance.Day = GetDayNumber(turn);
+        long spentBefore = GetCreditsSpentToday(turn);
+        turn.Account.Aid.Spent = spentBefore + cost;
+        turn.Account.Aid.Day = GetDayNumber(turn);
         var inquiry = turn.GetRecords<AidInquiry>()
             .Add(
                 new()
@@ -82,13 +80,18 @@ static class AidRequests
                     Clan = clan.Id,
                     Player = turn.Account.Id,
                     Posted = turn.UnixNow,
-                    Item = offer.Type.Of(offer.Id, request.Request.Value),
+                    Item = offer.Type.Of(offer.Id, item.Value),
                 }
             );
         PushInquiryUpdate(turn, inquiry);
         turn.Publish(new AidRequested(inquiry.Id));
-        return new() { CurrentCreditsCount = GetCredits(turn), CreatedRequest = CreateRequestDto(turn, inquiry) };
+        return new() { CurrentCreditsCount = GetCredits(turn), CreatedRequest = CreateInquiryDto(turn, inquiry) };
     }
+
+    static AidOffer? FindOffer(Turn turn, ShortItemDto item, int maxLevel) =>
+        turn
+            .Config.GetRequestableItems(maxLevel)
+            .FirstOrDefault(offer => offer.Type == item.Type && offer.Id == item.Id);
 
     /// <summary>The highest level of gear that the player has crafted.</summary>
     static int GetMaxCraftedLevel(Turn turn) =>
@@ -100,14 +103,15 @@ static class AidRequests
         ?? 0;
 
     [Request(RemoteEventName.fill_aid_inquiry, RepliesWithChanges = true, ChangesOtherPlayers = true)]
-    static FillAidRequestCallbackModel GiveAid(Turn turn, FillAidRequestModel request)
+    static FillAidRequestCallbackModel FillInquiry(Turn turn, FillAidRequestModel request)
     {
         var clan = turn.GetClan();
         turn.Require(request.ItemsCount > 0);
         var inquiry = turn.GetRecords<AidInquiry>().Find(request.AidRequestId);
         if (inquiry?.Clan != clan.Id || inquiry.Needed < request.ItemsCount)
         {
-            // Another member has already given the items, so this player keeps his own and gets the current requests.
+            // Another member has already given the items, so this player keeps his own. He gets the current inquiries,
+            // because refreshed views are sent even after a refusal.
             turn.Refresh(RemoteEventName.aid_inquiries_list);
             throw new Refusal(
                 inquiry?.Clan == clan.Id && inquiry.Needed > 0 ? "error_aid_less_needed" : "error_aid_complete"
@@ -116,9 +120,7 @@ static class AidRequests
         turn.Require(inquiry.Player != turn.Account.Id);
 
         int count = (int)request.ItemsCount;
-        var offer = turn
-            .Config.GetRequestableItems(maxLevel: int.MaxValue)
-            .FirstOrDefault(offer => offer.Id == inquiry.Item.Id);
+        var offer = FindOffer(turn, inquiry.Item, maxLevel: int.MaxValue);
         int points = count * (offer?.Cost ?? 0);
         var chosenIds = inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItemIds(request.TransactionItems);
         var spent = turn.Pay([inquiry.Item.WithValue(count)], chosenIds);
@@ -132,15 +134,18 @@ static class AidRequests
         return new()
         {
             CurrentHonorPoints = turn.Account.Aid.Honour,
-            UpdatedRequest = CreateRequestDto(turn, inquiry),
+            UpdatedRequest = CreateInquiryDto(turn, inquiry),
             SpentItems = spent.WithPositiveCounts(),
             AddedItems = [],
         };
     }
 
-    /// <summary>Grants the items that others have given. Requests that were already collected are skipped.</summary>
+    /// <summary>
+    /// Grants the items that others have given. Inquiries that were already collected are skipped. The other members need
+    /// no update, because they only see how much is still missing.
+    /// </summary>
     [Request(RemoteEventName.collect_aid_inquiry, RepliesWithChanges = true)]
-    static CollectAidRequestCallbackModel CollectAid(Turn turn, AidInquiryCollectRequestModel request)
+    static CollectAidRequestCallbackModel CollectItems(Turn turn, AidInquiryCollectRequestModel request)
     {
         var reply = new CollectAidRequestCallbackModel { UpdatedRequests = [], AddedItems = [] };
         foreach (string id in (request.Inquiries ?? []).Distinct())
@@ -151,7 +156,7 @@ static class AidRequests
 
             reply.AddedItems.AddRange(turn.GrantBeyondLimits(inquiry.Item.WithValue(inquiry.Waiting)));
             inquiry.Collected = inquiry.Received;
-            reply.UpdatedRequests.Add(CreateRequestDto(turn, inquiry));
+            reply.UpdatedRequests.Add(CreateInquiryDto(turn, inquiry));
             if (inquiry.Needed == 0)
                 turn.GetRecords<AidInquiry>().Remove(inquiry);
         }
@@ -202,7 +207,7 @@ static class AidRequests
     [EventHandler]
     static void OnClanJoined(Turn turn, ClanJoined joined) => turn.Refresh(RemoteEventName.aid_inquiries_list);
 
-    /// <summary>Deletes the requests of a player who leaves his clan. Given items are sent to him by letter.</summary>
+    /// <summary>Deletes the inquiries of a player who leaves his clan. Given items are sent to him by letter.</summary>
     [EventHandler]
     static void OnClanLeft(Turn turn, ClanLeft left)
     {
