@@ -29,14 +29,15 @@ public static class BattleLifecycle
             turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");
             var player = turn.ForPlayer(party.Player);
             player.RequireCanLeaveBattle();
-            // The search for a rated battle has led to this one, so it does not return its price.
+            // This returns the price of the search, unless this is the battle that the player has searched for.
             if (plan.Type != BattleType.RATING_PVP)
                 player.StopSearching();
             player.SendBattleInvite(plan);
             player.Publish(new BattleStarted(plan.Type, plan.MissionId));
         }
 
-        // Only the player who starts a battle pays for it, except for a rated one, whose deposits Matchmaking sets.
+        // Only the player who starts a battle pays for it. For a rated one, Matchmaking sets the deposits afterwards. The
+        // price of a battle that he leaves for this one is lost, because he gives that battle up.
         turn.Account.BattleDeposit.BattleId = plan.Id;
         turn.Account.BattleDeposit.Price = Json.Copy(paidPrice ?? []);
         turn.Transaction.RunAfterCommit(() => battles.Add(running));
@@ -75,8 +76,8 @@ public static class BattleLifecycle
     {
         turn.ShowUnseenVictory();
         turn.ShowUnseenChests();
-        turn.ResumeBattle();
 
+        turn.ResumeBattle();
         var running = turn.Server.Battles.FindBattle(turn.Player);
         string? expiryError = running == null ? null : turn.FindExpiryError(running.Plan);
         if (running != null && expiryError != null)
@@ -92,7 +93,7 @@ public static class BattleLifecycle
             return GameScene.BATTLE;
         }
 
-        // A deposit without a running battle is left if the battle could not be finished.
+        // If there is a deposit without a battle, the battle could not be finished, so the player gets his price back.
         var deposit = turn.Account.BattleDeposit;
         if (deposit.BattleId != null)
         {
@@ -131,7 +132,7 @@ public static class BattleLifecycle
         return new(result, isWon, [.. heroes])
         {
             Health = side.Heroes.ToDictionary(hero => hero.Id, hero => hero.Health),
-            Wounds = battle.BossWounds,
+            BossWounds = battle.BossWounds,
         };
     }
 
@@ -176,7 +177,7 @@ public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<stri
     public Dictionary<string, int> Health { get; init; } = [];
 
     /// <summary>How many skins of a clan boss have burst.</summary>
-    public int Wounds { get; init; }
+    public int BossWounds { get; init; }
 
     /// <summary>If true, the rewards were already granted, and only quests and statistics are updated.</summary>
     public bool IsAlreadyRewarded { get; init; }

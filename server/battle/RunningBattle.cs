@@ -60,7 +60,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
             bool isDecided = battle.Winner != BattleTeamEnum.NONE;
             bool waitsForPlayer = !isWatched && (!isDecided || now < _returnDeadline);
             if (isAbandoned)
-                battle.GiveUp(battle.Sides[0]);
+                battle.GiveUp(battle.Sides[0]); // The side of the player who has started the battle.
             else if (waitsForPlayer)
             {
                 _nextStep = now + StepDuration;
@@ -77,7 +77,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
                     break;
                 }
                 RunStep(messages);
-                // Only fights can be faster. While a tester pauses the fight, the speed is 0.
+                // Only fights can be faster. The speed is 0 if a tester has paused the fight and requests single steps.
                 int speed = battle.Status == BattleStatus.Update ? Math.Max(battle.Speed, 1) : 1;
                 _nextStep += StepDuration / speed;
             }
@@ -92,7 +92,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
         foreach (var side in battle.Sides.Where(side => side.IsWatching))
         {
             var view = new BattleView(battle, side);
-            if (battle.Round != roundBefore)
+            if (battle.Round != roundBefore) // The client gets the same description as when it enters the battle.
                 Send(RemoteEventName.battle_new_round, view.CreateInvite());
             if (battle.Status == BattleStatus.End)
                 Send(RemoteEventName.battle_activity_log, view.CreateLog());

@@ -57,7 +57,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
                 var result = BattleLifecycle.CreateResult("boss", BattleType.CLAN_BOSS, null, isWon: wounds > 0);
                 turn.Account.ClanBoss.Fought = turn.GetBossPeriod().Number;
                 turn.Account.ClanBoss.Battle = result.BattleId;
-                turn.Publish(new BattleEnded(result, wounds > 0, []) { Wounds = wounds });
+                turn.Publish(new BattleEnded(result, wounds > 0, []) { BossWounds = wounds });
             }
         );
 

@@ -11,7 +11,10 @@ sealed class Recording
 {
     public required string Id;
 
-    /// <summary>The version of the simulation and its tables. A recording of another version is not played.</summary>
+    /// <summary>
+    /// The <see cref="GetSimulationVersion"/> of the recording. Check it before playing: another version would simulate
+    /// another battle.
+    /// </summary>
     public required string Rules;
 
     /// <summary>When the battle ended or its player left it, as Unix time.</summary>
@@ -46,13 +49,10 @@ sealed class Recording
     /// <summary>Simulates the battle again, and returns it after each step.</summary>
     public IEnumerable<Battle> Replay(GameContent content)
     {
-        var (plan, commands) = Decompress();
-        var battle = new Battle(plan, content.Tables.Battle);
-        var next = 0;
+        var (battle, commands) = CreateBattle(content);
         while (battle.Status != BattleStatus.End)
         {
-            for (; next < commands.Count && commands[next].Step == battle.StepId; next++)
-                commands[next].Execute(battle);
+            ExecuteDueCommands(battle, commands);
             battle.Step();
             yield return battle;
         }
@@ -61,21 +61,26 @@ sealed class Recording
     /// <summary>Simulates the battle up to the moment when the player left it.</summary>
     public Battle Resume(GameContent content)
     {
-        var (plan, commands) = Decompress();
-        var battle = new Battle(plan, content.Tables.Battle);
-        foreach (var command in commands)
+        var (battle, commands) = CreateBattle(content);
+        while (battle.StepId < Steps)
         {
-            RunUntilStep(command.Step);
-            command.Execute(battle);
+            ExecuteDueCommands(battle, commands);
+            battle.Step();
         }
-        RunUntilStep(Steps);
+        ExecuteDueCommands(battle, commands); // Those that the players have given since the last step.
         return battle;
+    }
 
-        void RunUntilStep(int step)
-        {
-            while (battle.StepId < step)
-                battle.Step();
-        }
+    (Battle Battle, Queue<BattleCommand> Commands) CreateBattle(GameContent content)
+    {
+        var (plan, commands) = Decompress();
+        return (new(plan, content.Tables.Battle), new(commands));
+    }
+
+    static void ExecuteDueCommands(Battle battle, Queue<BattleCommand> commands)
+    {
+        while (commands.TryPeek(out var command) && command.Step == battle.StepId)
+            commands.Dequeue().Execute(battle);
     }
 
     static string Compress(Battle battle)

@@ -41,7 +41,7 @@ public sealed class BattleGrid(ArenaMap map)
     internal static GridPosition GetNearestCell(BattleUnit unit, GridPosition target)
     {
         var cell = unit.Cell;
-        int girth = unit.Fighter.Girth;
+        int girth = unit.Fighter.Girth; // The number of covered cells on each side of this one.
         int x = Math.Clamp(target.X, cell.X - girth, cell.X + girth);
         int y = Math.Clamp(target.Y, cell.Y - girth, cell.Y + girth);
         return new(x, y);
@@ -53,8 +53,10 @@ public sealed class BattleGrid(ArenaMap map)
             .Select(index => new GridPosition(index / Height, index % Height))
             .Where(cell => IsSpawnCell(team, cell));
 
+    /// <summary>False outside the grid, and for holes, which attacks can pass.</summary>
     public bool IsWalkable(GridPosition cell) => GetCellType(cell) is not (CellType.Blocked or CellType.BlockedButHole);
 
+    /// <param name="cell">Must be inside the grid, as all walkable cells are.</param>
     public BattleUnit? FindOccupant(GridPosition cell) => _occupants[GetIndex(cell)];
 
     public IEnumerable<(GridPosition Cell, BattleUnit Unit)> OccupiedCells =>
@@ -256,8 +258,8 @@ public sealed class BattleGrid(ArenaMap map)
         int steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (int step = 1; step < steps; step++)
         {
-            // Calculates in fractions of a cell, so that all numbers are whole. A position between two cells is rounded
-            // up once and down once.
+            // Calculates in fractions of a cell, so that all numbers are whole, and adds half a cell to round the result.
+            // A position exactly between two cells is rounded up once and down once.
             int parts = 2 * steps;
             int x = 2 * (from.X * (steps - step) + to.X * step) + steps;
             int y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;

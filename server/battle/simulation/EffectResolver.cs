@@ -181,7 +181,9 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
     }
 
     /// <param name="other">The unit that was hit or healed, or the attacker.</param>
-    /// <param name="cause">The id and ability of the attack or skill that causes the effects, if there is one.</param>
+    /// <param name="cause">
+    /// The id and ability of the skill as part of which the client shows the effects; null to show them separately.
+    /// </param>
     public void TriggerEffects(
         BattleUnit unit,
         EffectTrigger occasion,
@@ -234,15 +236,18 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
         if (isCritical)
             force *= tables.Critical;
         float piercing = Math.Max(owner.Fighter.Piercing, owner.ConsumeAura(EffectKind.Pierce));
-        int damage = ReduceHealth(owner, target, force * (1 - target.ConsumeAura(EffectKind.Ward)), piercing);
+        force *= 1 - target.ConsumeAura(EffectKind.Ward);
+        int damage = ReduceHealth(owner, target, force, piercing);
         HitEvents.Add(CreateHitEvent(attack) with { Damage = damage, IsCritical = isCritical });
 
         if (owner.HasAura(EffectKind.Bless))
             ApplyHealing(owner, owner, damage * owner.GetAuraAmount(EffectKind.Bless));
-        if (owner.IsSkillCharged && attack.IsSkill)
+        // Of several shots that were fired with the skill, only the first to arrive has its effects.
+        if (attack.IsSkill && owner.IsSkillCharged)
+        {
             TriggerEffects(owner, EffectTrigger.SkillHit, target, (attack.Id, attack.Ability));
-        if (attack.IsSkill)
             owner.IsSkillCharged = false;
+        }
         TriggerEffects(owner, EffectTrigger.Hit, target);
         if (isCritical)
             TriggerEffects(owner, EffectTrigger.Critical, target);
@@ -251,21 +256,20 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
     }
 
     /// <summary>Damages a unit by a multiple of the source's average damage.</summary>
-    void ApplyDamage(BattleUnit source, BattleUnit target, float damageFactor, (string Id, string Ability)? cause)
+    void ApplyDamage(BattleUnit source, BattleUnit target, float damageFactor, (string Id, string Ability) cause)
     {
         float force = damageFactor * (source.Fighter.DamageMin + source.Fighter.DamageMax) / 2;
-        var (id, ability) = cause ?? (CreateId(), Attack.HarmAbility);
-        HitEvents.Add(
-            new(id, ability, source, target) { Damage = ReduceHealth(source, target, force, source.Fighter.Piercing) }
-        );
+        int damage = ReduceHealth(source, target, force, source.Fighter.Piercing);
+        HitEvents.Add(new(cause.Id, cause.Ability, source, target) { Damage = damage });
         CheckWounded(target);
     }
 
+    /// <returns>The damage, which can be more than the health that was left.</returns>
     int ReduceHealth(BattleUnit source, BattleUnit target, float force, float piercing)
     {
         float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
         float unarmoured = tables.HalvingArmour / (tables.HalvingArmour + armour);
-        force *= source.RageFactor * source.RageFactor / target.RageFactor;
+        force *= source.RageFactor * source.RageFactor / target.RageFactor; // Squared, so that no fight lasts for ever.
         force *=
             unarmoured * (1 - target.GetAuraAmount(EffectKind.Guard)) * (1 - target.GetAuraAmount(EffectKind.Shelter));
         if (source.Fighter.HasAdvantageOver(target.Fighter))
@@ -284,9 +288,11 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
     /// <summary>Called when a unit has lost all its health. It revives, loses a skin, or dies.</summary>
     void OnHealthLost(BattleUnit unit)
     {
-        unit.Health = (int)MathF.Ceiling(unit.ConsumeAura(EffectKind.Rekindle) * unit.Fighter.Health);
+        float revivedRatio = unit.ConsumeAura(EffectKind.Rekindle); // 0 without this aura.
+        unit.Health = (int)MathF.Ceiling(revivedRatio * unit.Fighter.Health);
         if (unit.IsAlive)
             return;
+
         if (unit.Fighter.HasManySkins)
             BurstSkin(unit);
         else
@@ -341,6 +347,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
                 break;
             case EffectKind.Heal:
                 ApplyHealing(unit, target, effect.Amount * unit.Fighter.Healing, cause);
+                // A healing that follows another one would otherwise trigger itself again and again.
                 if (effect.When == EffectTrigger.Skill)
                     TriggerEffects(unit, EffectTrigger.Healing, target);
                 break;
@@ -369,7 +376,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
                         Amount = effect.Amount,
                         StepsLeft = effect.Seconds == 0 ? Aura.Endless : effect.Seconds * Fight.StepsPerSecond,
                         Visual = FindAuraVisual(effect),
-                        EndsWithRound = unit.Team == BattleTeamEnum.NONE,
+                        EndsWithRound = unit.Team == BattleTeamEnum.NONE, // See ApplyRoundModification.
                     }
                 );
                 break;
@@ -382,7 +389,10 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             ? null
             : tables.Auras.Find(aura => effect.Aura == null ? aura.Kind == effect.Does : aura.Id == effect.Aura);
 
-    /// <summary>Moves a unit to a free cell beside its target, over everything between them.</summary>
+    /// <summary>
+    /// Makes a unit attack this target next, and moves it to a free cell beside the target, over everything between them.
+    /// Units only jump when their skill starts, so there is no attack to cancel.
+    /// </summary>
     void JumpToTarget(PerkEffect effect, BattleUnit unit, BattleUnit target)
     {
         unit.ForcedTarget = target;
@@ -405,11 +415,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
     /// <summary>Moves a unit to any free cell. Its current action is cancelled.</summary>
     public void TeleportUnit(BattleUnit unit, GridPosition cell)
     {
-        grid.Place(unit, cell);
-        unit.State = UnitState.idle;
-        unit.BusySteps = BlinkSteps;
-        unit.Attack = null;
-        unit.PreviousCell = null;
+        Relocate(unit, cell, UnitState.idle, BlinkSteps);
         unit.AddAura(
             new(EffectKind.Blink, unit)
             {
@@ -453,15 +459,21 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
     {
         if (cell == unit.Cell || unit.Fighter.Girth > 0 || unit.HasAura(EffectKind.Brace))
             return false;
-        grid.Place(unit, cell);
+        Relocate(unit, cell, state, ThrowSteps);
         unit.ThrowTarget = cell;
-        unit.State = state;
-        unit.BusySteps = ThrowSteps;
-        unit.Attack = null;
-        unit.PreviousCell = null;
         return true;
     }
 
+    void Relocate(BattleUnit unit, GridPosition cell, UnitState state, int busySteps)
+    {
+        grid.Place(unit, cell);
+        unit.State = state;
+        unit.BusySteps = busySteps;
+        unit.Attack = null;
+        unit.PreviousCell = null;
+    }
+
+    /// <param name="other">The unit that the occasion is about, mostly an enemy.</param>
     IEnumerable<BattleUnit> SelectTargets(BattleUnit unit, EffectTarget whom, BattleUnit other)
     {
         var unitsAlive = grid.Units.Where(one =>
@@ -469,27 +481,28 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
         );
         var allies = unitsAlive.Where(one => one.Team == unit.Team);
         var enemies = unitsAlive.Where(one => one.Team != unit.Team);
-        var teammates = unitsAlive.Where(one => one.Team == other.Team && one != other);
+        var unitsWithOther = unitsAlive.Where(one => one.Team == other.Team && one != other);
         return whom switch
         {
             EffectTarget.Self => [unit],
             EffectTarget.Other => [other],
-            EffectTarget.BesideOther => teammates.Where(one => GetSquaredDistance(one, other) <= AdjacentDistance),
-            EffectTarget.AroundOther => teammates
+            EffectTarget.BesideOther => unitsWithOther.Where(one => GetSquaredDistance(one, other) <= AdjacentDistance),
+            EffectTarget.AroundOther => unitsWithOther
                 .Where(one => GetSquaredDistance(one, other) <= AdjacentDistance)
                 .Prepend(other),
-            EffectTarget.OneMore => teammates.OrderBy(one => GetSquaredDistance(one, other)).Take(1),
-            EffectTarget.TwoMore => teammates.OrderBy(one => GetSquaredDistance(one, other)).Take(2),
+            EffectTarget.OneMore => unitsWithOther.OrderBy(one => GetSquaredDistance(one, other)).Take(1),
+            EffectTarget.TwoMore => unitsWithOther.OrderBy(one => GetSquaredDistance(one, other)).Take(2),
             EffectTarget.Friends => allies,
             EffectTarget.FriendsBehind => allies.Where(one =>
                 (unit.Cell.X - one.Cell.X) * GetForwardDirection(unit) > 0
             ),
-            EffectTarget.WeakestFriend => allies.OrderBy(one => one.HealthRatio).Take(1),
+            EffectTarget.WeakestFriend => allies.OrderBy(one => one.HealthRatio).Take(1), // Needs healing most.
             EffectTarget.Everyone => unitsAlive,
             EffectTarget.Foes => enemies,
             EffectTarget.FoesNear => enemies.Where(one => GetSquaredDistance(one, unit) <= NearDistance),
-            EffectTarget.WeakestFoe => enemies.OrderBy(one => one.Health).Take(1),
-            _ => enemies.OrderByDescending(one => GetSquaredDistance(one, unit)).Take(1),
+            EffectTarget.WeakestFoe => enemies.OrderBy(one => one.Health).Take(1), // Is the easiest to kill.
+            EffectTarget.FarthestFoe => enemies.OrderByDescending(one => GetSquaredDistance(one, unit)).Take(1),
+            _ => throw new ArgumentOutOfRangeException(nameof(whom)),
         };
 
         static int GetSquaredDistance(BattleUnit a, BattleUnit b) => BattleGrid.SquaredDistance(a, b);

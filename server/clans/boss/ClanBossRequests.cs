@@ -85,7 +85,7 @@ static class ClanBossRequests
 
         // Also called for 0 wounds, because it refreshes the chest for the player and his clan.
         bool isInTime = turn.IsBossBattleOpen(ended.Result.BattleId);
-        turn.RecordBossWounds(isInTime ? ended.Wounds : 0);
+        turn.RecordBossWounds(isInTime ? ended.BossWounds : 0);
     }
 
     [EventHandler]
