@@ -86,7 +86,9 @@ static partial class BalanceBench
         }
 
         bool IsSureWin(MissionDTO level, MissionDTO mission) =>
-            level.GetAutoBattleOdds(BattleSimulator.GetPartyPower(simulator.CreateParty(mission), level)).IsSureWin();
+            level
+                .GetAutoBattleProbability(BattleSimulator.GetPartyPower(simulator.CreateParty(mission), level))
+                .IsSureWin();
 
         List<Playthrough.MissionReport> Play(int seed)
         {

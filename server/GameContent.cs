@@ -22,12 +22,12 @@ public sealed class GameContent
 
     /// <param name="configuration">The JSON document with the tables for clients.</param>
     /// <param name="newPlayerJson">The initial state of an account, a <see cref="LocalServer.NewPlayer"/>.</param>
-    /// <param name="tables">The JSON document with the tables that only the server needs.</param>
+    /// <param name="serverTables">The JSON document with the tables that only the server needs.</param>
     /// <param name="folder">The folder with the files for download; null for none.</param>
     public GameContent(
         string configuration = "{}",
         string newPlayerJson = "{}",
-        string tables = "{}",
+        string serverTables = "{}",
         string? folder = null
     )
     {
@@ -37,23 +37,18 @@ public sealed class GameContent
             _folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
 
         _config = new(() => DisableValueCaching(Json.Read<DynamicConfig>(configuration)));
-        _tables = new(() => Json.Read<ServerTables>(tables));
+        _tables = new(() => Json.Read<ServerTables>(serverTables));
         _texts = new(CreateTextLoaders);
-        _compressedConfiguration = new(() =>
-            Compress(Json.Write(new ConfigJson { hash = ConfigurationHash, cache = configuration }))
-        );
+        _compressedConfiguration = new(() => Compress(Json.Write(CreateConfigurationRecord())));
         _configurationMessage = new(() =>
-            new(
-                MessageEncoder.Encode(
-                    RemoteEventName.config,
-                    new ConfigJson { hash = ConfigurationHash, cache = configuration }
-                )
-            )
+            new(MessageEncoder.Encode(RemoteEventName.config, CreateConfigurationRecord()))
         );
 
-        TablesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(tables)))[..16];
+        TablesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(serverTables)))[..16];
         // The hash is never negative: -1 tells clients that there is no configuration.
         ConfigurationHash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
+
+        ConfigJson CreateConfigurationRecord() => new() { hash = ConfigurationHash, cache = configuration };
     }
 
     /// <summary>Disables a cache that is made for the client, where all values belong to one player.</summary>
@@ -73,7 +68,7 @@ public sealed class GameContent
     {
         if (folder != null && !Directory.Exists(folder))
             throw new DirectoryNotFoundException($"The game's content is missing ({folder}).");
-        return new(Read("config.json"), Read("player.json"), Read("rules.json"), folder);
+        return new(Read("config.json"), Read("player.json"), serverTables: Read("rules.json"), folder);
 
         string Read(string name)
         {
@@ -120,6 +115,7 @@ public sealed class GameContent
     /// <summary>The configuration with its hash, compressed for download.</summary>
     public byte[] CompressedConfiguration => _compressedConfiguration.Value;
 
+    /// <summary>The same as an event, for clients that sign in with an old configuration.</summary>
     internal MessageEncoder.EncodedMessage ConfigurationMessage => _configurationMessage.Value;
 
     /// <summary>Creates a new object on each call, because the account changes it.</summary>

@@ -2,10 +2,15 @@ namespace Korvo.Game.DTO;
 
 using System.Runtime.Serialization;
 
-/// <summary>The whole state of a player's account. Sent after the login and after large changes.</summary>
+/// <summary>
+/// The whole state of a player's account. Sent after the login and after large changes. If the buildings, the heroes or
+/// the profile are missing, the client keeps those that it has.
+/// </summary>
 public sealed class PlayerDTO
 {
     public int ID;
+
+    /// <summary>The same player, as clans and statistics identify him.</summary>
     public string AccountId;
     public bool IsNewAccount;
     public AccountInfoDTO AccountInfo = new();
@@ -14,10 +19,14 @@ public sealed class PlayerDTO
     public List<InventoryItemDto> Inventory = [];
     public List<AccountWorkerModel> Workers = [];
     public List<CraftDto> CraftList = [];
+
+    /// <summary>What the buildings have produced. Names also call it "extracted" or "passive" resources.</summary>
     public List<AccountBuildStorage> BuildStorage = [];
     public List<AccountPassiveResourcesModel> BuildPassiveResource = [];
     public List<TechnologyDto> Techs = [];
     public AccountCharacteristicsDto TechsHelper = new();
+
+    /// <summary>The client ignores these, because it gets its recipes in an event of their own.</summary>
     public List<CraftRecipeDto> CraftRecipes = [];
     public SpellDeckClientView SpellDeck;
     public LadderRewardDto LadderReward;
@@ -50,14 +59,15 @@ public sealed class PlayerDTO
                     report?.Invoke($"Can't find extracted resource config for {building.HouseType} {stored.Id}");
                     continue;
                 }
-                var count = GetExtractedResourceUpdateTime(building.HouseType, entry.ProcessId);
-                if (count == null)
+                var process = GetExtractedResourceUpdateTime(building.HouseType, entry.ProcessId);
+                if (process == null)
                 {
                     report?.Invoke(
                         $"Can't find count update data for Primary key:{building.HouseType} Process_id:{entry.ProcessId} Resource_id:{stored.Id}"
                     );
                     continue;
                 }
+                // Each entry has a reward, because it was found by that. The limit can be missing.
                 resources.Add(
                     new()
                     {
@@ -66,7 +76,7 @@ public sealed class PlayerDTO
                         Speed = GetSpeed(entry.RewardPerHour.GetValue(abGroups).Value, building.HouseType),
                         Limit = entry.Limit?.GetValue(abGroups)?.Value ?? 0,
                         Count = stored.Value,
-                        CountUpdateTime = count.LastCollect,
+                        CountUpdateTime = process.LastCollect,
                     }
                 );
             }
@@ -74,6 +84,9 @@ public sealed class PlayerDTO
         return buildings;
     }
 
+    /// <summary>
+    /// The production process with the time when its stored amount was last updated; null if there is none.
+    /// </summary>
     public AccountPassiveResourcesModel GetExtractedResourceUpdateTime(string primaryId, string extractProcessId) =>
         BuildPassiveResource.Find(r => r.BuildType == primaryId && r.ProcessId == extractProcessId);
 

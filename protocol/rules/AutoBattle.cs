@@ -17,9 +17,11 @@ public static class AutoBattle
         return highestLead / (highestLead - lowestLead);
     }
 
+    /// <summary>Whether heroes with this power always win. The battle then has another price.</summary>
     public static bool IsOutclassedBy(this MissionDTO mission, int power) => power >= mission.BlueRatingForAutoBattle;
 
-    public static AutoBattleProbability GetAutoBattleOdds(this MissionDTO mission, int power)
+    /// <summary>The chance of winning, in the steps that the client shows.</summary>
+    public static AutoBattleProbability GetAutoBattleProbability(this MissionDTO mission, int power)
     {
         if (mission.IsOutclassedBy(power))
             return AutoBattleProbability.Pointless;
@@ -33,7 +35,8 @@ public static class AutoBattle
         };
     }
 
-    public static bool IsSureWin(this AutoBattleProbability odds) => odds >= AutoBattleProbability.Success;
+    public static bool IsSureWin(this AutoBattleProbability probability) =>
+        probability is AutoBattleProbability.Success or AutoBattleProbability.Pointless;
 
     public static List<ShortItemDto> GetAutoBattlePrice(this MissionDTO mission, int power, bool isPremium)
     {

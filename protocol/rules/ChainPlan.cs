@@ -11,7 +11,7 @@ public abstract class ChainPlan(DynamicConfig config)
 {
     const int MaxSteps = 1000;
 
-    /// <summary>The recipes that are waiting for an ingredient.</summary>
+    /// <summary>The recipes that are waiting for an ingredient, whatever the player's mastery of them.</summary>
     readonly HashSet<string> _path = [];
 
     /// <summary>The recipes to craft before the requested one, with one entry for each craft.</summary>
@@ -40,8 +40,12 @@ public abstract class ChainPlan(DynamicConfig config)
     /// <param name="source">The recipe, if it needs itself or the chain is too long; otherwise null.</param>
     protected abstract void ReportMissing(ShortItemDto ingredient, CraftRecipeDto source);
 
+    /// <summary>
+    /// Takes the ingredients of a recipe. For those that the player does not have, it first adds the crafts that make
+    /// them to the <see cref="Steps"/>.
+    /// </summary>
     /// <returns>The ingredients of the recipe itself, and whether the chain has made them.</returns>
-    protected List<(ShortItemDto Amount, bool IsMade)> CollectIngredients(CraftRecipeDto recipe)
+    protected List<(ShortItemDto Amount, bool IsMade)> PlanCraft(CraftRecipeDto recipe)
     {
         _path.Add(recipe.TemplateId);
         var used = new List<(ShortItemDto Amount, bool IsMade)>();
@@ -78,8 +82,9 @@ public abstract class ChainPlan(DynamicConfig config)
                 }
 
                 // The result becomes surplus, from which the next round takes it.
-                CollectIngredients(source);
+                PlanCraft(source);
                 Steps.Add(source.Id);
+                // Adds copies, because their values decrease when they are used.
                 Surplus.AddRange(source.Result.Select(result => result.WithValue(result.Value)));
             }
         }
@@ -88,10 +93,10 @@ public abstract class ChainPlan(DynamicConfig config)
     }
 
     /// <summary>
-    /// Returns the recipe with which a chain crafts a missing ingredient. It is chosen in the first building that can
-    /// craft the ingredient: the last recipe for gear and catalysts, otherwise the one with the largest result. Null if
-    /// there is none, or if the chosen recipe is excluded from chains or its result has too low a rarity. The crafting
-    /// screen selects the same recipe for a missing item.
+    /// Returns the recipe that the crafting screen also selects for a missing item. It belongs to the first building that
+    /// can craft the item. There, it is the last recipe for gear and catalysts, and the one with the largest result for
+    /// everything else. Null if there is none, or if this recipe is excluded from chains or its result has too low a
+    /// rarity.
     /// </summary>
     protected virtual CraftRecipeDto FindRecipeFor(ShortItemDto ingredient)
     {

@@ -13,7 +13,7 @@ public static class ChestLoot
         ["item"] = ItemType.ARTIFACT_TYPE,
         ["catalyst"] = ItemType.CATALYST,
         ["skin"] = ItemType.SKIN,
-        ["coin"] = ItemType.COIN,
+        ["coin"] = ItemType.COIN, // Must be before "gold", because GetKeyword returns the first one.
         // Another keyword for coins. The client searches for it where money is shown separately from materials.
         ["gold"] = ItemType.COIN,
         ["stone"] = ItemType.CRAFT_BOOSTER,
@@ -55,7 +55,7 @@ public static class ChestLoot
     static LootEntry ParseEntry(string keyword, string id, int?[] numbers) =>
         (ParseType(keyword), numbers) switch
         {
-            (ItemType.RECIPE, _) => new(keyword, ItemType.RECIPE.Of(id, 0)),
+            (ItemType.RECIPE, _) => new(keyword, ItemType.RECIPE.Of(id, 0)), // Recipes have no amount.
             (ItemType.ARTIFACT_TYPE, [int lowest, int highest, int from, int to, ..]) => new(
                 keyword,
                 new ItemTypeRewardItemDto
@@ -69,6 +69,7 @@ public static class ChestLoot
                 }
             ),
             (ItemType.ARTIFACT_TYPE, _) => null,
+            // Includes unknown keywords. Their entries have the type NONE, and are neither shown nor found in chests.
             (_, [int count]) => CreateCountedEntry(keyword, id, count, count),
             (_, [int least, int most, ..]) => CreateCountedEntry(keyword, id, least, most),
             _ => null,

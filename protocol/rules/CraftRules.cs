@@ -36,7 +36,7 @@ public static class CraftRules
     {
         var type = recipe.SpeedModifier;
         // The groups of modifiers apply one after the other. The first is for the recipe's tab, and the others are for its
-        // building. Only the third depends on the level of the result.
+        // building. Only the last depends on the level of the result.
         double speed = modifiers.GetModifiedValue(type, recipe.Types, level: 0, MathGroup.first, efficiency);
         speed = modifiers.GetModifiedValue(type, recipe.HouseType, level: 0, MathGroup.second, speed);
         speed = modifiers.GetModifiedValue(type, recipe.HouseType, level: 0, MathGroup.general, speed);
@@ -46,16 +46,22 @@ public static class CraftRules
     /// <summary>The speed of a whole craft, limited so that it takes at least <see cref="MinCraftSeconds"/>.</summary>
     public static double LimitSpeed(double speed, float work) => Math.Min(speed, work * (3600 / MinCraftSeconds));
 
-    /// <summary>The work that is done by now. A chain makes no progress beyond its stop.</summary>
+    /// <summary>
+    /// The work that is done by now. A chain makes no progress beyond the stop where the player has to decide.
+    /// </summary>
     /// <param name="elapsed">The time since the progress in the record was measured.</param>
     public static float GetProgress(CraftDto craft, double speed, TimeSpan elapsed) =>
         Math.Min(craft.Progress + (float)Math.Max(speed * elapsed.TotalHours, 0), craft.IntermediateProgressNeed);
 
     public static float GetSeconds(float work, double speed) => work * 3600 / (float)speed;
 
-    /// <summary>Rounds up. At speed 0, the result is <see cref="NeverDone"/>, or 0 if there is no work left.</summary>
-    public static int RoundUpSeconds(double seconds) =>
-        double.IsInfinity(seconds) ? NeverDone : (int)Math.Ceiling(seconds);
+    /// <summary>Rounds the duration of a craft up. At speed 0, it is infinite, or not a number if no work is left.</summary>
+    public static int RoundUpSeconds(double seconds)
+    {
+        if (double.IsNaN(seconds))
+            return 0;
+        return double.IsInfinity(seconds) ? NeverDone : (int)Math.Ceiling(seconds);
+    }
 
     /// <summary>The seconds at the end of a craft that can be skipped for free.</summary>
     public static int GetFreeSeconds(IModifiers modifiers) =>

@@ -18,34 +18,28 @@ public static class HeroRules
     )
     {
         var template = tables.FindHeroTemplate(hero.TemplateId);
-        var equipped = GetEquippedItems(equippedItems, config);
+        var equipment = GetEquipment(equippedItems, config);
         var star = tables.HeroStars.Find(x => x.Star == hero.Star);
-        var weapon = equipped.Find(item => item.Gear.Slot == ArtifactSlot.MAIN_HAND);
-        string role = weapon?.Gear.UnitRole ?? template.Role;
+        var weapon = equipment.Find(item => item.Template.Slot == ArtifactSlot.MAIN_HAND);
+        string role = weapon?.Template.UnitRole ?? template.Role;
 
         hero.VisualId = template.VisualId;
         hero.EquippedArtifacts = equippedItems.ConvertAll(item => item.Id);
-        hero.EquippedVisualItems = [.. equipped.SelectMany(item => GetVisualIds(item, config))];
-        // The weapon decides the role. Its rune decides the faction or, without such a rune, an enchantment.
+        hero.EquippedVisualItems = [.. equipment.SelectMany(item => GetVisualIds(item, config))];
         hero.UnitRole = config.GetRoleConfig(role);
-        hero.Faction =
-            equipped
-                .Select(item => item.Enchantment?.Faction)
-                .Prepend(weapon?.Rune?.Faction)
-                .FirstOrDefault(faction => faction > FactionType.None)
-            ?? template.Faction;
+        hero.Faction = FindFaction(weapon, equipment) ?? template.Faction;
         hero.UnitPerks =
         [
             .. config.UnitPerks.Where(x => template.Perks.Contains(x.Id)),
-            .. equipped.SelectMany(item => GetPerks(item, config)),
+            .. equipment.SelectMany(item => GetPerks(item, config)),
         ];
 
         hero.CalculateParameters = GetParameters(template, tables, hero.Level, hero.Rarity, hero.Star);
         AddBonuses(
             hero.CalculateParameters,
-            equipped.SelectMany(GetBonuses).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
+            equipment.SelectMany(GetBonuses).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
         );
-        // A hero whose weapon gives him another role gets the attack range of that role.
+        // A hero whose weapon gives him another role gets the attack range of that role. No equipment adds to the range.
         if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == RangeCharacteristic) is { } range)
             range.Value = tables.Battle.Styles[role].Reach;
         hero.CalculateParameters.AddRange(GetDependentCharacteristics(config));
@@ -56,6 +50,14 @@ public static class HeroRules
         hero.IsCanUseRing = opened.Contains(ArtifactSlot.RING);
         hero.MaxLevel = star?.MaxLevel ?? hero.Level;
         SetPrices(hero, template, tables);
+    }
+
+    /// <summary>The faction of the weapon's rune or, without such a rune, of an enchantment; null for neither.</summary>
+    static FactionType? FindFaction(EquippedItem weapon, List<EquippedItem> equipment)
+    {
+        if (weapon?.Rune is { Faction: > FactionType.None } rune)
+            return rune.Faction;
+        return equipment.Find(item => item.Enchantment is { Faction: > FactionType.None })?.Enchantment.Faction;
     }
 
     /// <summary>The power of a player's strongest heroes, as many as he can lead at a time.</summary>
@@ -76,14 +78,14 @@ public static class HeroRules
         DynamicConfig config
     )
     {
-        var equipped = GetEquippedItems(equippedItems, config);
+        var equipment = GetEquipment(equippedItems, config);
         return hero.UnitPerks.FindAll(perk =>
         {
-            var item = equipped.Find(item => item.Record.Id == perk.FromArtifactId);
+            var item = equipment.Find(item => item.Record.Id == perk.FromArtifactId);
             if (item != null && perk.IsRunePerk)
-                return item.SupportsLevel(item.Rune?.Level);
+                return item.IsHighEnough(item.Rune?.Level);
             if (item != null && perk.IsEnchantPerk)
-                return item.SupportsLevel(item.Enchantment?.Level);
+                return item.IsHighEnough(item.Enchantment?.Level);
             return true;
         });
     }
@@ -173,7 +175,7 @@ public static class HeroRules
         var level = tables.HeroLevels.Find(x => x.Level == hero.Level);
         hero.IsMaxLevel = hero.Level >= hero.MaxLevel || level?.Price == null;
         hero.ExpNeed = level?.ExpNeed ?? 0;
-        // The record has this price twice. At the highest level, the list is empty, but the single price stays.
+        // The record has this price twice. The client reads the list, which is empty at the highest level.
         hero.LevelUpPrice = level?.Price ?? hero.LevelUpPrice;
         hero.UpgradeLevelPrice = ToList(level?.Price);
 
@@ -191,7 +193,7 @@ public static class HeroRules
 
     static List<ShortItemDto> ToList(ShortItemDto price) => price == null ? [] : [price];
 
-    static List<EquippedItem> GetEquippedItems(List<InventoryItemDto> items, DynamicConfig config) =>
+    static List<EquippedItem> GetEquipment(List<InventoryItemDto> items, DynamicConfig config) =>
         [
             .. from item in items
             let gear = config.ItemArtifacts.Find(x => x.ID == item.TemplateId)
@@ -200,42 +202,42 @@ public static class HeroRules
             select new EquippedItem(item, gear, rune, config.GetEnchantmentConfig(item.Customization.Enchantment?.Id)),
         ];
 
-    static IEnumerable<string> GetVisualIds(EquippedItem piece, DynamicConfig config) =>
-        piece
+    static IEnumerable<string> GetVisualIds(EquippedItem item, DynamicConfig config) =>
+        item
             .Record.Customization.Skins.Select(skin =>
                 config.ItemSkinTemplate.Find(x => x.Id == skin.SkinTemplate)?.VisualId
             )
             .OfType<string>()
-            .Prepend(piece.Gear.VisualId);
+            .Prepend(item.Template.VisualId);
 
-    static IEnumerable<CharacteristicModel> GetBonuses(EquippedItem piece)
+    static IEnumerable<CharacteristicModel> GetBonuses(EquippedItem item)
     {
-        var rolls = piece.SupportsLevel(piece.Enchantment?.Level)
-            ? piece.Record.Customization.Enchantment.Characteristics
+        var rolls = item.IsHighEnough(item.Enchantment?.Level)
+            ? item.Record.Customization.Enchantment.Characteristics
             : null;
-        return piece.Gear.Parameters.Concat(
+        return item.Template.Parameters.Concat(
             (rolls ?? []).Select(roll => new CharacteristicModel { Id = roll.Id, Value = roll.Value })
         );
     }
 
     /// <summary>Copies of the perks of an item, its rune and its enchantment, with the ids of their sources.</summary>
-    static IEnumerable<PerkDto> GetPerks(EquippedItem piece, DynamicConfig config)
+    static IEnumerable<PerkDto> GetPerks(EquippedItem item, DynamicConfig config)
     {
-        var ofRune = piece.Rune?.Effects.Find(effect => effect.UnitRole == piece.Gear.UnitRole)?.Perks ?? [];
+        var ofRune = item.Rune?.Effects.Find(effect => effect.UnitRole == item.Template.UnitRole)?.Perks ?? [];
         return config
             .UnitPerks.Where(perk => ofRune.Contains(perk.Id))
-            .Select(perk => CreatePerk(perk, rune: piece.Rune.Id))
-            .Concat(piece.Gear.PerkTemplates.Select(perk => CreatePerk(perk)))
+            .Select(perk => CreatePerk(perk, rune: item.Rune.Id))
+            .Concat(item.Template.PerkTemplates.Select(perk => CreatePerk(perk)))
             .Concat(
                 config
-                    .UnitPerks.Where(perk => perk.Id == piece.Enchantment?.Perk)
-                    .Select(perk => CreatePerk(perk, enchantment: piece.Enchantment.Id))
+                    .UnitPerks.Where(perk => perk.Id == item.Enchantment?.Perk)
+                    .Select(perk => CreatePerk(perk, enchantment: item.Enchantment.Id))
             );
 
         PerkDto CreatePerk(PerkDto template, string rune = null, string enchantment = null)
         {
             var perk = Json.Copy(template);
-            perk.FromArtifactId = piece.Record.Id;
+            perk.FromArtifactId = item.Record.Id;
             perk.FromRuneId = rune;
             perk.FromEnchantId = enchantment;
             return perk;
@@ -244,14 +246,15 @@ public static class HeroRules
 
     sealed record EquippedItem(
         InventoryItemDto Record,
-        ItemArtifactDTO Gear,
+        ItemArtifactDTO Template,
         RuneTemplate Rune,
         EnchantmentTemplate Enchantment
     )
     {
         /// <summary>
-        /// Whether a rune or enchantment of this level has an effect. Its item can be one level higher. False for null.
+        /// Whether the level of a rune or enchantment is high enough to have an effect. Its item can be one level higher.
+        /// False for null.
         /// </summary>
-        public bool SupportsLevel(int? level) => level != null && Gear.Level - level <= 1;
+        public bool IsHighEnough(int? level) => level != null && Template.Level - level <= 1;
     }
 }

@@ -56,7 +56,7 @@ public static class ExpeditionRequests
         return new() { MissionIds = doubled };
 
         bool IsVictorySure(MissionDTO mission) =>
-            mission.GetAutoBattleOdds(turn.Account.GetSquadPower(mission)).IsSureWin();
+            mission.GetAutoBattleProbability(turn.Account.GetSquadPower(mission)).IsSureWin();
     }
 
     [Request(RemoteEventName.grind_buy_resource, RepliesWithChanges = true)]

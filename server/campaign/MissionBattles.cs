@@ -45,7 +45,7 @@ public static class MissionBattles
     {
         int power = turn.Account.GetSquadPower(mission);
         // What the client shows as a sure victory is always won.
-        bool isSure = mission.GetAutoBattleOdds(power).IsSureWin();
+        bool isSure = mission.GetAutoBattleProbability(power).IsSureWin();
         return isSure || turn.Random.NextDouble() < mission.AutoBattleChance(power);
     }
 

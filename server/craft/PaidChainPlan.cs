@@ -16,7 +16,7 @@ sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosen
     public List<InventoryItemDto> PlanAndPay(CraftRecipeDto recipe)
     {
         var record = chain.Record;
-        var ingredients = CollectIngredients(recipe); // also plans the steps and their surplus
+        var ingredients = PlanCraft(recipe);
         chain.Steps = Steps;
         chain.Surplus = Surplus;
         record.Type = CraftType.COMPLEX;

@@ -50,7 +50,9 @@ public sealed class CampaignModelTests : IDisposable
     public void Auto_battle_odds_rise_with_the_power_of_the_squad(int power, AutoBattleProbability odds) =>
         Assert.Equal(
             odds,
-            new MissionDTO { MinRatingForAutoBattle = 100, BlueRatingForAutoBattle = 200 }.GetAutoBattleOdds(power)
+            new MissionDTO { MinRatingForAutoBattle = 100, BlueRatingForAutoBattle = 200 }.GetAutoBattleProbability(
+                power
+            )
         );
 
     [Theory]

@@ -86,7 +86,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                 UnlockOnLevel = { [3] = [new() { Type = UnlockContentType.Recipe, Id = "make_axe" }] },
             }
         ),
-        tables: Json.Write(
+        serverTables: Json.Write(
             new ServerTables
             {
                 PlayerLevels = [100, 250, 500, 900],

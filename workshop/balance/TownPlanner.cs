@@ -412,7 +412,7 @@ sealed partial class TownPlanner(Turn turn)
             .Where(turn.IsExpeditionStepOpen)
             .Select(step => _config.GetMission(step.MissionId))
             .ToList();
-        return levels.FindLast(level => level.GetAutoBattleOdds(_account.GetSquadPower(level)).IsSureWin())
+        return levels.FindLast(level => level.GetAutoBattleProbability(_account.GetSquadPower(level)).IsSureWin())
             ?? levels.FirstOrDefault();
     }
 

@@ -138,7 +138,7 @@ public class BaseMission : IMission
         TimeTools.GetLocalTime(_unlockTime) > TimeTools.Now
         && State == (MissionType == MissionTypes.DAILY_SIDE ? MissionState.Complete : MissionState.Close);
 
-    public AutoBattleProbability GetAutoBattleProbability() => _missionDTO.GetAutoBattleOdds(UnitsPower);
+    public AutoBattleProbability GetAutoBattleProbability() => _missionDTO.GetAutoBattleProbability(UnitsPower);
 
     public virtual BattleType GetBattleType() => BattleType.PVE;
 

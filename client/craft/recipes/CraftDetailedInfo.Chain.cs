@@ -11,14 +11,14 @@ public sealed partial class CraftDetailedInfo
     /// <summary>Plans the chain, and returns the materials that expeditions must bring for it.</summary>
     List<ShortItemDto> GetUsedGrindResources()
     {
-        CollectIngredients(_recipe.recipeConfig); // ReportMissing collects the materials.
+        PlanCraft(_recipe.recipeConfig); // ReportMissing collects the materials.
         return _usedGrindResources;
     }
 
     /// <summary>Plans the chain, and returns the work for all intermediate crafts.</summary>
     public int PlanIntermediateWork()
     {
-        CollectIngredients(_recipe.recipeConfig);
+        PlanCraft(_recipe.recipeConfig);
         return TotalStepWork;
     }
 

@@ -319,7 +319,7 @@ public sealed class BalanceTests
             level =>
             {
                 var odds = _balance.Story.ConvertAll(mission =>
-                    level.GetAutoBattleOdds(BattleSimulator.GetPartyPower(_balance.CreateParty(mission), level))
+                    level.GetAutoBattleProbability(BattleSimulator.GetPartyPower(_balance.CreateParty(mission), level))
                 );
                 int firstSure = odds.FindIndex(shown => shown.IsSureWin());
                 int lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);
