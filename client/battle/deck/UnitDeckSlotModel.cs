@@ -4,6 +4,18 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
+/// <summary>Where a hero is while the player places his heroes.</summary>
+public enum HeroPlacement
+{
+    OnCard,
+
+    /// <summary>The player has dragged him out of his card, but not dropped him yet.</summary>
+    Held,
+
+    /// <summary>He has been dropped on a cell. He is still on the field while he is dragged to another one.</summary>
+    OnField,
+}
+
 /// <summary>The card of a hero who may be placed. Subclasses provide the hero's data.</summary>
 public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotModel>
 {
@@ -39,19 +51,33 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public SpecialReactiveProperty<float> Scale { get; } = new(0);
     public SpecialReactiveProperty<bool> IsCanDrag { get; } = new(false);
 
-    /// <summary>
-    /// Whether the hero can still be placed. If not, his card is transparent, because he is being dragged or is already
-    /// on the field.
-    /// </summary>
+    // ---- the placement ----
+
+    /// <summary>The hero's place. The next three values follow from it, so set only this one.</summary>
+    public HeroPlacement Placement
+    {
+        get;
+        set
+        {
+            field = value;
+            IsVisible.Value = value == HeroPlacement.OnCard;
+            IsOnField.Value = value == HeroPlacement.OnField;
+            IsRemoved = value != HeroPlacement.OnCard;
+        }
+    }
+
+    /// <summary>Whether the hero is on his card. Otherwise, the card is transparent.</summary>
     public SpecialReactiveProperty<bool> IsVisible { get; } = new(true);
     public SpecialReactiveProperty<bool> IsOnField { get; } = new(false);
 
-    /// <summary>Whether the hero is being dragged or is on the field, so that his card is locked.</summary>
+    /// <summary>Whether the hero has left his card, so that he cannot be dragged out of it.</summary>
     public bool IsRemoved
     {
         get;
         set => SetFlag(ref field, value);
     }
+
+    /// <summary>False while a hero is being dragged, during a fight, and if the tutorial disables the card.</summary>
     public bool IsActive
     {
         get;

@@ -19,7 +19,7 @@ public sealed class GhostShaderController : Component
     /// </summary>
     readonly Dictionary<Material, Shader> _unitMaterialShaders = [];
 
-    /// <summary>The materials of the real unit's model, not of the placeholder.</summary>
+    /// <summary>The materials of the unit's model, not of the placeholder.</summary>
     List<Material> _materials = [];
     GhostShaderControllerData _shaderControllerData;
     ShaderCache _shaderCache;

@@ -17,7 +17,7 @@ using Korvo.Remote;
 
 /// <summary>
 /// The preview of a hero, which the player places before a round. It shows a placeholder until the server has created
-/// the unit, and then borrows the unit's own model until the fight begins.
+/// the unit, and then borrows the unit's model until the fight begins.
 /// </summary>
 public sealed class GhostUnit : Component, IPositioned
 {
@@ -28,13 +28,14 @@ public sealed class GhostUnit : Component, IPositioned
     [Authored]
     Transform _fakeGhostParent;
 
-    /// <summary>The parent of the real unit's model.</summary>
+    /// <summary>The parent of the unit's model, while the ghost has borrowed it.</summary>
     [Authored]
     Transform _ghostObject;
 
     [Authored]
     GhostDragble _ghostDragble;
 
+    /// <summary>Shows that this hero would swap places with the dragged one. In names, a swap is a "swipe".</summary>
     [Authored]
     GhostUnitSwipeVisualizer _unitSwiper;
 
@@ -53,7 +54,11 @@ public sealed class GhostUnit : Component, IPositioned
     RemoteBattleModel _battleModel;
 
     IBattleUnit _battleUnit;
+
+    /// <summary>The loader of the placeholder.</summary>
     DummyLoader _dummyLoader;
+
+    /// <summary>The loader of the unit's model.</summary>
     DummyLoader _unitModelLoader;
 
     /// <summary>Null until the placeholder has loaded.</summary>
@@ -78,6 +83,8 @@ public sealed class GhostUnit : Component, IPositioned
     public event Action<GhostUnit> OnSwipeModeShow;
     public event Action<GhostUnit> OnSwipeModeHide;
     public event Action<GhostUnit> OnGhostInitComplete;
+
+    /// <summary>The placeholder has loaded.</summary>
     public event Action<GhostUnit> OnFakeGhostLoaded;
 
     public string UnitId { get; private set; }
@@ -86,6 +93,8 @@ public sealed class GhostUnit : Component, IPositioned
     public Transform FakeGhostParent => _fakeGhostParent;
     public bool IsGhostOnField => PlayerUnit.IsOnField.Value;
     public bool IsUnitCreated => _battleUnit != null;
+
+    /// <summary>Whether the hero's card is selected, or the player is dragging him.</summary>
     public bool IsSelected { get; private set; }
 
     /// <summary>Whether the tutorial allows the player to use this hero; null if there is no restriction.</summary>
@@ -129,7 +138,7 @@ public sealed class GhostUnit : Component, IPositioned
             .AddTo(Object);
         _battleMessenger.Subscribe<RemoveEntityRemoteSignal>(UnitRemoved).AddTo(Object);
         _ghostDragble.IsDragble.OnlySubscribe(OnDraggedChanged);
-        _ghostDragble.OnDrag += OnDragStarted;
+        _ghostDragble.OnDrag += OnPressed;
     }
 
     protected override void Destroyed() => _dummyLoader?.ReleaseModel();
@@ -148,6 +157,7 @@ public sealed class GhostUnit : Component, IPositioned
         CreateFakeUnit(slot.ModelToLoad, slot.IsWoman);
     }
 
+    /// <summary>Loads the placeholder.</summary>
     public void CreateFakeUnit(string visualId, bool isWoman) =>
         _dummyLoader = _modelLoader.GetModel(
             ModelType.Ghost,
@@ -192,7 +202,8 @@ public sealed class GhostUnit : Component, IPositioned
         OnGhostUnselected?.Invoke(this);
     }
 
-    void OnDragStarted(AbstractDragble dragble)
+    /// <summary>Called when a press has started a drag. The hero may not have left his card yet.</summary>
+    void OnPressed(AbstractDragble dragble)
     {
         if (PlayerUnit.Scale.Value > 0)
         {
@@ -204,17 +215,13 @@ public sealed class GhostUnit : Component, IPositioned
 
     void OnDraggedChanged(bool isDragged)
     {
-        if (isDragged)
-        {
-            PlayerUnit.IsVisible.Value = false;
-            PlayerUnit.IsRemoved = true;
-        }
-        else if (IsGhostOnField)
-        {
+        if (isDragged && !IsGhostOnField)
+            PlayerUnit.Placement = HeroPlacement.Held;
+        else if (!isDragged && IsGhostOnField)
             GhostUnselect(withUnsubscribe: true);
-        }
     }
 
+    /// <summary>Called when the hero has begun to follow the pointer.</summary>
     public void OnStartDrag()
     {
         if (IsUnitCreated)
@@ -234,7 +241,7 @@ public sealed class GhostUnit : Component, IPositioned
         bool isNewOnField = !IsGhostOnField;
         if (isNewOnField)
         {
-            MarkPlaced();
+            PlayerUnit.Placement = HeroPlacement.OnField;
             _ghostDragble.GhostCell.Value = cell.Value;
             GhostUnselect(withUnsubscribe: true);
         }
@@ -252,9 +259,7 @@ public sealed class GhostUnit : Component, IPositioned
     public void GhostReset()
     {
         IsSelected = false;
-        PlayerUnit.IsVisible.Value = true;
-        PlayerUnit.IsOnField.Value = false;
-        PlayerUnit.IsRemoved = false; // The hero is on his card again.
+        PlayerUnit.Placement = HeroPlacement.OnCard;
         Transform.Position = HiddenPosition;
 
         if (IsUnitCreated)
@@ -267,13 +272,7 @@ public sealed class GhostUnit : Component, IPositioned
         _fakeGhostParent.Object.SetActive(true); // The placeholder, until the server creates the unit again.
     }
 
-    void MarkPlaced()
-    {
-        PlayerUnit.IsVisible.Value = false;
-        PlayerUnit.IsOnField.Value = true;
-        PlayerUnit.IsRemoved = true;
-    }
-
+    /// <summary>Called when the server has accepted the hero. Locks him for a moment.</summary>
     public void UnitSpawnedCallback(RemoteModel reply)
     {
         ChangeDragTimeoutCreate(isLocked: true);
@@ -292,7 +291,7 @@ public sealed class GhostUnit : Component, IPositioned
         IsDragTimeout.Value = isLocked || _isDragTimeoutCreate;
     }
 
-    // ---- the model of the real unit ----
+    // ---- the unit's model ----
 
     void OnUnitSpawned(BattleUnitSpawnedCompleteSignal signal)
     {
@@ -303,7 +302,7 @@ public sealed class GhostUnit : Component, IPositioned
         _unitModelLoader = signal.DummyLoader;
         if (_battleModel.Status.Value is BattleStatus.UpdateStart or BattleStatus.Update)
         {
-            MarkPlaced();
+            PlayerUnit.Placement = HeroPlacement.OnField;
             ConvertToUnit();
         }
         else
@@ -313,6 +312,7 @@ public sealed class GhostUnit : Component, IPositioned
         OnGhostInitComplete?.Invoke(this);
     }
 
+    /// <summary>Borrows the unit's model, until <see cref="ConvertToUnit"/>.</summary>
     /// <param name="wasSpawned">
     /// True if the unit is new and its model replaces the placeholder; false if it has already fought a round.
     /// </param>
@@ -333,14 +333,15 @@ public sealed class GhostUnit : Component, IPositioned
             custom.Object.SetActive(false);
         }
 
-        bool wasPutBackEarly = _isUnitWasSelected && !IsGhostOnField;
-        if (!IsSelected && wasPutBackEarly)
+        // The player can put the hero back on his card before the unit has appeared.
+        bool isBackOnCard = !IsSelected && _isUnitWasSelected && !IsGhostOnField;
+        if (isBackOnCard)
         {
             ChangeDragTimeoutRemove(isLocked: true); // until the server has removed him
         }
         else if (!IsSelected)
         {
-            MarkPlaced();
+            PlayerUnit.Placement = HeroPlacement.OnField;
             Clock.AfterFrames(2, () => unit.IsRotationControlledByGhost = false, this);
         }
 
@@ -366,7 +367,7 @@ public sealed class GhostUnit : Component, IPositioned
     }
 
     /// <summary>
-    /// Continues the animation of the placeholder with the real model, so that the player does not notice the change.
+    /// Continues the animation of the placeholder with the unit's model, so that the player does not notice the change.
     /// </summary>
     public void SyncAnimators() =>
         Clock.AfterFrames(
@@ -386,6 +387,7 @@ public sealed class GhostUnit : Component, IPositioned
             this
         );
 
+    /// <summary>Returns the model to the unit, which moves it during the fight.</summary>
     public void ConvertToUnit()
     {
         if (!IsUnitCreated || !_battleUnit.RootObject || !IsGhostOnField)
@@ -432,6 +434,7 @@ public sealed class GhostUnit : Component, IPositioned
             return;
         }
 
+        // The same as after a drop, in case the hero is still being dragged, or back on his card.
         GhostDropEnd(isSuccess: true, _ghostDragble.GhostCell.Value);
         ChangeDragTimeoutRemove(isLocked: false);
         _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, isVisible: true));

@@ -117,6 +117,10 @@ public sealed class BattleUnitSpawner : IDisposable
         return _preloadedUnits.Remove(data);
     }
 
+    /// <summary>
+    /// Reports when the preloaded models are ready, but not before the first unit has appeared. Other models are not
+    /// waited for. This can happen several times, because the loading screen only waits for the first report.
+    /// </summary>
     public void CheckLoadingComplete()
     {
         if (!_isSpawnStarted)
