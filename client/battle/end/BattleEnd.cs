@@ -32,7 +32,10 @@ public sealed class BattleEnd(
     List<ItemBase> _rewards = [];
     List<ItemBase> _oldRewards = [];
 
-    /// <summary>Whether the popup of an automatic battle still shows the rewards of the previous battle.</summary>
+    /// <summary>
+    /// Whether <see cref="Rewards"/> still returns those of the previous automatic battle. The popup stays open between
+    /// two battles, and shows them until it reveals the new ones.
+    /// </summary>
     bool _showOldRewards;
     ItemChest _itemChest;
     MissionState _preBattleMissionState;
@@ -72,8 +75,8 @@ public sealed class BattleEnd(
     public int RewardsCount => Rewards.Count;
 
     /// <summary>
-    /// Whether to show a tip, because there is nothing else to show. Tips would be useless in the labyrinth, because
-    /// the player cannot improve his squad there.
+    /// Whether to show tips, because there is nothing else to show. Rated battles and replays have something else in
+    /// their place. In the labyrinth, they would be useless, because the player cannot improve his squad there.
     /// </summary>
     public bool IsNeedShowAdvice =>
         RewardsCount + ExpData.Count + HealData.Count == 0
@@ -81,8 +84,8 @@ public sealed class BattleEnd(
         && BattleType is not (BattleType.RATING_PVP or BattleType.LABYRINTH);
 
     /// <summary>
-    /// The screen shows at most one of three tips: more stars, training or a better barracks. Training does not help
-    /// heroes at their level limit.
+    /// The screen shows at most one of three tips: more stars, training or a better barracks. Training does not help a
+    /// hero at the level limit of the barracks, and a better barracks does not help a hero at the limit of his stars.
     /// </summary>
     public bool IsStarAdvised => unitStorage.StrongestUnits.Any(hero => hero.IsStarLevelUpAvailable);
     public bool IsTrainingAdvised =>
@@ -134,7 +137,8 @@ public sealed class BattleEnd(
     // ---- the mission ----
 
     /// <summary>
-    /// True if there are components that add data to the result, such as <see cref="MissionBattleEndUpdater"/>.
+    /// Whether the updaters exist that add data to the result, such as <see cref="MissionBattleEndUpdater"/>. They have
+    /// not added anything yet, in spite of the name.
     /// </summary>
     public SpecialReactiveProperty<bool> IsAdditionalDataReceived { get; } = new(false);
     public IMission NextMission { get; set; }
@@ -142,7 +146,9 @@ public sealed class BattleEnd(
     public bool IsCanRepeatGrindBattle { get; set; }
     public bool IsCanStartNextBattle { get; set; }
 
-    /// <summary>The mission of this battle. For an expedition, it is the current step, which can change.</summary>
+    /// <summary>
+    /// The mission of this battle. For an expedition, it is the current step, which can already be the next one.
+    /// </summary>
     public IMission CurrentMission
     {
         get
@@ -154,6 +160,7 @@ public sealed class BattleEnd(
         set => _currentMission = value;
     }
 
+    /// <summary>Whether the battle was a step of an expedition.</summary>
     public bool IsNeedShowGrindProgress => _currentMission?.GetBattleType() == BattleType.GRIND;
     public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
     public string FloorName => BattleType == BattleType.TOWER ? CurrentMission?.GetMissionName() ?? "" : "";
@@ -187,6 +194,8 @@ public sealed class BattleEnd(
 
     public AccountLadderState PrebattleCalibrationState { get; set; }
     public LadderLeague PreBattleLadderLeague { get; set; }
+
+    /// <summary>The leagues before and after a promotion or relegation; null if there was none.</summary>
     public LadderLeague PreviousTier { get; set; }
     public LadderLeague NextTier { get; set; }
     public LadderLeague CalibratedTier { get; set; }
@@ -217,14 +226,23 @@ public sealed class BattleEnd(
 
     /// <summary>Whether this victory has reached a stage whose content must be downloaded first.</summary>
     public bool IsNeedShowDownloadContentWarningButton =>
-        IsShowBattleButtons
-        && IsWin
-        && (clientConfigs.Value.StagesConfig.GetNextStage(CurrentMission?.MissionId, "")?.Id ?? 0)
-            > prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0)
-        && (
-            BattleType == BattleType.PVE && _preBattleMissionState == MissionState.Active
-            || BattleType == BattleType.TOWER
-        );
+        IsShowBattleButtons && IsWin && IsFirstVictory && HasMissionReachedNewStage;
+
+    /// <summary>
+    /// Whether the player has won a campaign mission or a floor of the tower for the first time. Floors cannot be
+    /// repeated.
+    /// </summary>
+    bool IsFirstVictory =>
+        BattleType == BattleType.TOWER || BattleType == BattleType.PVE && _preBattleMissionState == MissionState.Active;
+
+    bool HasMissionReachedNewStage
+    {
+        get
+        {
+            var stage = clientConfigs.Value.StagesConfig.GetNextStage(CurrentMission?.MissionId, builtBuilding: "");
+            return stage != null && stage.Id > prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0);
+        }
+    }
 
     /// <summary>
     /// Whether the download can start. The player must open a chest first, because the game restarts for the download.
@@ -241,23 +259,34 @@ public sealed class BattleEnd(
 
     /// <summary>The text key of the close button. In the labyrinth, the player continues instead of leaving.</summary>
     public string WayOutKey => BattleType == BattleType.LABYRINTH ? "labyrinth.go_on" : "battle_result.leave";
+
+    /// <summary>
+    /// Whether to show the close button. The player must first open his chest and see his new league. A replay can
+    /// always be closed.
+    /// </summary>
     public bool IsGoToCity =>
         !IsNeedShowDownloadContentWarningButton
         && IsShowBattleButtons
         && !IsChestReady
         && !IsShowTierChange
-        && (_itemChest == null || BattleType == BattleType.replay);
+        && (_itemChest == null || IsReplay);
     public bool IsShowNextPVPBattleButton =>
         BattleType == BattleType.RATING_PVP && !IsShowTierChange && IsShowBattleButtons && !IsChestReady;
     public bool IsShowRepeatGrindButton => IsShowBattleButtons && IsCanRepeatGrindBattle;
     public bool IsShowReplayBattleButton =>
         !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanReplayBattle;
+
+    /// <summary>
+    /// Whether to show the button for the new league. After the ladder's chest, it appears when the ladder's new data
+    /// has arrived.
+    /// </summary>
     public bool IsShowTierChangeButton =>
         IsShowBattleButtons && IsShowTierChange && !ladderStorage.LadderPlayerData.IsChestRewardAvailable;
     public bool IsShowLogsButton => IsShowBattleButtons && _logsModel is { IsShowClientsLogs: true };
 
     // ---- missed rewards ----
 
+    /// <summary>The rewards that did not drop, or for which the player had no storage space.</summary>
     public List<ItemBase> MissedRewards { get; } = [];
     public bool IsContainMissedRewards => MissedRewards.Count > 0;
 
@@ -274,6 +303,8 @@ public sealed class BattleEnd(
         }
     }
     public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
+
+    /// <summary>Whether to show the notes about these rewards. Each note decides itself if it is visible.</summary>
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
 
     /// <summary>
@@ -292,15 +323,17 @@ public sealed class BattleEnd(
         get
         {
             if (BattleType != BattleType.RATING_PVP)
-                return CurrentMission == null ? null : _currentMission?.Reward;
+                return _currentMission?.Reward;
             return PrebattleCalibrationState == AccountLadderState.RANKING
                 ? null
                 : PreBattleLadderLeague?.GuranteedRewards;
         }
     }
 
+    /// <summary>Called before each automatic battle. All others have their own <see cref="BattleEnd"/>.</summary>
     public void ClearPreviousMissedRewards() => MissedRewards.Clear();
 
+    /// <summary>Adds the expected rewards that the player has not received to <see cref="MissedRewards"/>.</summary>
     public void CheckMissedRewards()
     {
         // The contents of a chest are granted even beyond the storage limits.

@@ -23,8 +23,22 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class BattleEndController : IDisposable
 {
+    // The steps, of which an automatic battle only has 3 to 7:
+    // 1. BattleFinishReceived: the battle server reports the end. From now on, the wait for the result is limited.
+    // 2. BattleCompleteReceived: the result arrives from the meta server, perhaps before step 1. It is stored until the
+    //    last snapshot has been shown.
+    // 3. BattleComplete: BattleEnd gets the result.
+    // 4. AdditionalDataReceived: the updaters add the data for the type of battle, and analytics is notified.
+    // 5. InnerBattleComplete: the winners cheer. If the scene is still loading, this waits for it.
+    // 6. ShowResult: the mission's last dialogue is played, and then the result screen opens.
+    // 7. CloseResultScreen, NextBattleStart or RestartBattle: the player continues.
+
     const int ResultTimeoutInSeconds = 10;
     const int AdditionalDataTimeoutInSeconds = 2;
+
+    /// <summary>
+    /// The round after which the camera moves to the winners. After shorter battles, it does not, except in PvP.
+    /// </summary>
     const int LastRound = 3;
 
     readonly BattleEnd _battleEnd;
@@ -51,9 +65,15 @@ public sealed class BattleEndController : IDisposable
 
     /// <summary>The timer until the result must have arrived, and then the error message.</summary>
     IDisposable _resultWaiter;
+
+    /// <summary>The wait for the updaters.</summary>
     IDisposable _eventsWaiter;
     IDisposable _showTimer;
+
+    /// <summary>Whether the scene of the battle has loaded.</summary>
     bool _isReady;
+
+    /// <summary>Whether the player has given up.</summary>
     bool _isLeave;
 
     [Unused]
@@ -150,7 +170,7 @@ public sealed class BattleEndController : IDisposable
         return 2;
     }
 
-    // ---- waiting for the result ----
+    // ---- steps 1 and 2: waiting for the result ----
 
     /// <summary>
     /// Called when the battle server has ended the battle. If the meta server sends no result in time, an error is
@@ -174,14 +194,16 @@ public sealed class BattleEndController : IDisposable
 
     void LeaveWithoutResult()
     {
+        // A lesson waits for the result of its battle. After a restart, it begins again.
         if (_invite?.Type == BattleType.TUTORIAL)
             _taskFactory.Create<RestartTask>().Start();
         else
             GoToCity();
     }
 
-    // ---- the result ----
+    // ---- steps 3 and 4: the data for the result screens ----
 
+    /// <summary>Called when the last snapshot has been shown, or with the result of an automatic battle.</summary>
     public void BattleComplete(BattleResultModel result)
     {
         ItemChest chest = null;
@@ -205,7 +227,6 @@ public sealed class BattleEndController : IDisposable
             _preBattleMissionState
         );
 
-        // The updaters, such as MissionBattleEndUpdater, add the data for the type of battle.
         RunWhenUpdatersExist(() => AdditionalDataReceived(result));
     }
 
@@ -214,7 +235,11 @@ public sealed class BattleEndController : IDisposable
     {
         var rewards = new List<ItemBase>();
         foreach (var record in result.Reward ?? [])
-            switch (rewards.Find(item => item is ItemArtifact or PlayerCurrency && item.ItemId == record.TemplateId))
+        {
+            var known = rewards.Find(item =>
+                item.ItemId == record.TemplateId && item is ItemArtifact or PlayerCurrency
+            );
+            switch (known)
             {
                 case ItemArtifact gear:
                     gear.AddServerData(record);
@@ -227,6 +252,7 @@ public sealed class BattleEndController : IDisposable
                         rewards.Add(item);
                     break;
             }
+        }
         return rewards;
     }
 
@@ -259,6 +285,10 @@ public sealed class BattleEndController : IDisposable
         return heroes;
     }
 
+    /// <summary>
+    /// Runs the action at once if the updaters exist, such as <see cref="MissionBattleEndUpdater"/>. They are usually
+    /// created together with this controller.
+    /// </summary>
     void RunWhenUpdatersExist(Action action)
     {
         _eventsWaiter?.Dispose();
@@ -280,6 +310,10 @@ public sealed class BattleEndController : IDisposable
         }
     }
 
+    /// <summary>
+    /// Lets the updaters add their data. Also completes the battle, unless its scene is still loading: then
+    /// <see cref="SceneLoadCompleteHandle"/> does.
+    /// </summary>
     void AdditionalDataReceived(BattleResultModel result)
     {
         _battleMessenger.RaiseEvent(new AdditionalBattleEndUpdate(result));
@@ -295,7 +329,7 @@ public sealed class BattleEndController : IDisposable
             InnerBattleComplete(isAutoBattle: false);
     }
 
-    // ---- the result screens ----
+    // ---- steps 5 and 6: opening the result screens ----
 
     void InnerBattleComplete(bool isAutoBattle)
     {
@@ -305,7 +339,7 @@ public sealed class BattleEndController : IDisposable
 
         _battleMessenger.RaiseEvent(new BattleEndSignal(_battleEnd.IsWin));
         _showTimer = Clock.After(GetShowScreenInterval(), ShowResult);
-        _eventsSaver.ClearAllEvents();
+        _eventsSaver.ClearAllEvents(); // There will be no further round.
     }
 
     void ShowResult()
@@ -339,14 +373,22 @@ public sealed class BattleEndController : IDisposable
         ExecuteBattleEnded();
     }
 
+    /// <summary>
+    /// Sends the message that opens the result screen once more, because the dialogue does not send it if the player
+    /// closes it early.
+    /// </summary>
     void ExecuteBattleEnded()
     {
         _battleMessenger.RaiseEvent(new BattleCompletedSignal());
         GameEventMessage.SendEvent(InitCompleteEvent());
     }
 
-    // ---- after the result screens ----
+    // ---- step 7: after the result screens ----
 
+    /// <summary>
+    /// Opens the next screen. The map, the tower and the labyrinth open over the battle's scene, and load the town when
+    /// the player leaves them. All others need the town at once.
+    /// </summary>
     void CloseResultScreen()
     {
         switch (_battleEnd.BattleType)
@@ -389,14 +431,15 @@ public sealed class BattleEndController : IDisposable
     }
 
     /// <summary>
-    /// Starts the same battle again. If the server refuses an automatic battle, the error is passed to the popup that
-    /// waits for the result.
+    /// Starts the same battle again, without another warning about the player's heroes. If the server refuses an
+    /// automatic battle, the error is passed to the popup that waits for the result.
     /// </summary>
     void RestartBattle()
     {
         if (_battleEnd.CurrentMission is not { } mission)
             return;
 
+        // Battles for citizens are never automatic.
         bool isAutoBattle = _battleEnd.IsAutoBattle && _battleEnd.BattleType != BattleType.SMALL_QUEST;
         _battleStarter.TryStartMission(
             mission,

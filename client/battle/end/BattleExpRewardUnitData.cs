@@ -78,6 +78,8 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
         float value = float.Lerp(_expValueOnStartAnimation, HasNextLevel ? RequiredExp : CurrentExpAfter, Ease(time));
         if ((long)value != _currentExp)
             UpdateExpProgress((long)value);
+
+        // Unlike the text, the bar does not move in whole numbers.
         ExpProgress.Value = value / Math.Max(RequiredExp, 1);
     }
 
@@ -90,7 +92,8 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
             CurrentLevel.Value++;
             IsLevelUp.Value = true;
             UpdateExpProgress(0);
-            if (CurrentLevel.Value != unitData.Level || CurrentExpAfter != 0)
+            bool staysEmpty = CurrentLevel.Value == unitData.Level && CurrentExpAfter == 0;
+            if (!staysEmpty)
                 AnimateExpProgressBar();
         }
         UpdateMaxLevelReachebility();

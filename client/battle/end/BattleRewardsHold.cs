@@ -10,7 +10,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>
 /// Pauses the queue of reward popups during a battle, because rewards arrive while the last hits are still being shown.
 /// The queue continues when the player closes the result screen or opens the ladder chest there. If the player returns
-/// to the town, the queue continues after the change of scenes.
+/// to the town, the queue continues after the change of scenes, when the battle's container disposes this object.
 /// </summary>
 public sealed class BattleRewardsHold : IDisposable
 {

@@ -36,7 +36,8 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
         ladderStorage.LadderPlayerData.RatingBefore = null; // belongs to an earlier battle
 
-        // Stored separately, because UpdateRating ends it after the first change.
+        // The new rating can arrive before or after the result. The first subscription is stored separately, because
+        // UpdateRating ends it after the first change.
         _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => OnRatingChanged());
         _subscriptions.Add(_ratingSubscription);
         _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(OnResultReceived));
@@ -56,12 +57,14 @@ public sealed class PvPBattleEndUpdater : IDisposable
             UpdateRating();
     }
 
+    /// <summary>Updates the result only after rated battles, because a duel does not change the rating.</summary>
     void OnResultReceived(AdditionalBattleEndUpdate signal)
     {
         if (signal.BattleResultModel.BattleType == BattleType.RATING_PVP)
             UpdateRating();
     }
 
+    /// <summary>The rating before the battle; 0 if the player had none yet.</summary>
     int RatingStart => _oldRating == 0 ? 0 : _ladderStorage.LadderPlayerData.RatingBefore ?? _oldRating;
 
     void UpdateRating()
@@ -74,6 +77,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         var change = _ratingFactory.Create();
         change.RatingStart = RatingStart;
         change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;
+        // With a chest, this would be another list, but a rated battle gives none.
         _battleEnd.Rewards.Add(change);
     }
 
@@ -81,7 +85,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
     {
         _battleEnd.IsShowTierChange = true;
         if (_ladderStorage.LadderSeasonData.LadderLeagues.Count == 0)
-            return;
+            return; // Does not happen after a rated battle, because the leagues are loaded before it.
 
         _battleEnd.PreviousTier = League(signal.PastTierId);
         _battleEnd.NextTier = League(signal.NewTierId);

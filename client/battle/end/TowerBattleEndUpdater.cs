@@ -51,15 +51,20 @@ public sealed class TowerBattleEndUpdater : IDisposable
 
         if (ActiveMission is not { } active)
             return;
-        if (active.MissionId != _invite.MissionName)
-            PlayerDataUpdated(null);
+
+        bool isNextFloorActive = active.MissionId != _invite.MissionName;
+        if (isNextFloorActive)
+            SetNextFloor();
         else
             _gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerDataUpdated);
     }
 
-    void PlayerDataUpdated(PlayerDataUpdateSignal signal)
+    /// <summary>Called after each update of the player's data until the battle's scene closes.</summary>
+    void PlayerDataUpdated(PlayerDataUpdateSignal signal) => SetNextFloor();
+
+    void SetNextFloor()
     {
-        _resultSubscription.Dispose();
+        _resultSubscription.Dispose(); // The result is handled only once.
         _battleEnd.NextMission = ActiveMission;
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && _battleEnd.IsWin;
     }
