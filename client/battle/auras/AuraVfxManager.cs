@@ -28,7 +28,10 @@ public sealed class AuraVfxManager
     readonly BattleMapSettings _mapSettings;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
-    /// <summary>The latest effect of each kind for each unit, by the key from <see cref="GetVFXId"/>.</summary>
+    /// <summary>
+    /// The latest effect of each kind for each unit, by the key from <see cref="GetVFXId"/>. The effects before it end
+    /// by themselves.
+    /// </summary>
     readonly Dictionary<string, RunningEffect> _createdFxs = [];
 
     /// <summary>The keys of an aura's effects, by the id from <see cref="GetResultAuraId"/>.</summary>
@@ -60,6 +63,7 @@ public sealed class AuraVfxManager
     }
 
     /// <summary>Raised for the first effect of its kind on a unit.</summary>
+    [Unused]
     public event Action<ParticleSystemPoolMediator> OnCreate;
 
     /// <summary>The key of an effect on a unit.</summary>
@@ -100,6 +104,10 @@ public sealed class AuraVfxManager
         }
     }
 
+    /// <summary>
+    /// Starts the effects of an aura on the ground. They end with the round, because <see cref="StopAura"/> cannot stop
+    /// them.
+    /// </summary>
     public void StartWorldAura(WorldAuraDto dto)
     {
         if (_clientConfigs.Value.AurasConfig.GetConfig(dto.AuraBattleId) is not { } config)
@@ -146,22 +154,22 @@ public sealed class AuraVfxManager
     public void StopAttackFxes(string assetGUID, AttackData attackData) =>
         StopGently(GetVFXId(assetGUID, attackData.Attacker?.Uid));
 
-    void StartAuraFx(string aura, string key, FxInputData input)
+    void StartAuraFx(string auraKey, string effectKey, FxInputData input)
     {
-        var effects = GetOrAddEffectKeys(aura);
+        var effects = GetOrAddEffectKeys(auraKey);
         // Uses the overload that calls back one frame later, because a unit that enters the field with an aura has no
         // body yet.
         _vfxManager.GetVfx(
             input,
             fx =>
             {
-                if (_auraIds.GetValueOrDefault(aura) != effects)
+                if (_auraIds.GetValueOrDefault(auraKey) != effects)
                 {
                     fx.ReturnToPool(); // The aura has already ended, so nothing would stop the effect.
                     return;
                 }
-                StoreEffect(key, fx, input);
-                effects.Add(key);
+                StoreEffect(effectKey, fx, input);
+                effects.Add(effectKey);
                 fx.InitFx(input);
                 fx.StartFx();
             }
@@ -174,18 +182,18 @@ public sealed class AuraVfxManager
             fx.OnUnitDie(unit.Uid);
     }
 
-    void StoreEffect(string key, ParticleSystemPoolMediator fx, FxInputData use)
+    void StoreEffect(string effectKey, ParticleSystemPoolMediator fx, FxInputData use)
     {
-        if (!_createdFxs.ContainsKey(key))
+        if (!_createdFxs.ContainsKey(effectKey))
             OnCreate?.Invoke(fx);
-        _createdFxs[key] = new(fx, use);
+        _createdFxs[effectKey] = new(fx, use);
     }
 
-    List<string> GetOrAddEffectKeys(string aura) => _auraIds.GetOrAdd(aura);
+    List<string> GetOrAddEffectKeys(string auraKey) => _auraIds.GetOrAdd(auraKey);
 
-    void StopGently(string key)
+    void StopGently(string effectKey)
     {
-        if (_createdFxs.GetValueOrDefault(key) is { IsRunning: true } running)
+        if (_createdFxs.GetValueOrDefault(effectKey) is { IsRunning: true } running)
             running.Fx.StopGently();
     }
 

@@ -22,6 +22,7 @@ public sealed class BlendShapeByHealthLogic(
         unitMessenger.Subscribe<OwnUnitHealthRefreshedSignal>(RefreshBlendShape);
     }
 
+    /// <summary>Ends only the subscription to the body, which will be used for another unit.</summary>
     public void Dispose() => body.IsModelLoaded.Unsubscribe(OnModelChanged);
 
     void OnModelChanged(bool isLoaded)

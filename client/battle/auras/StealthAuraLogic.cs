@@ -5,7 +5,7 @@ using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>Hides an enemy while it has a stealth aura. The player's own units stay visible.</summary>
+/// <summary>Hides an enemy while it has a stealth aura. Units on the player's side stay visible.</summary>
 public sealed class StealthAuraLogic(IVisualEntity entity, TeamAttitude team, UnitMessenger unitMessenger)
     : IInitializable
 {
@@ -25,6 +25,7 @@ public sealed class StealthAuraLogic(IVisualEntity entity, TeamAttitude team, Un
         unitMessenger.RaiseEvent(new OwnUnitHideIndicator());
     }
 
+    /// <summary>If the stealth has several causes, this is called when the last one has ended.</summary>
     void OnAuraStop(OwnUnitAuraStopSignal signal)
     {
         if (signal.BattleAura.Tag != AuraTags.Stealth)

@@ -22,7 +22,10 @@ public sealed class DeckModel
     readonly CollectionSynchronizer<BattlePlayerSpell, SpellDeckSlotModel> _spellSynchronizer;
     readonly CollectionSynchronizer<BattlePlayerUnit, UnitDeckSlotModel> _unitSynchronizer;
 
-    /// <summary>The heroes in the latest update. <see cref="Units"/> also contains those of earlier updates.</summary>
+    /// <summary>
+    /// The heroes in the latest <see cref="BattlePrivateModel"/>. <see cref="Units"/> also contains those of earlier
+    /// ones.
+    /// </summary>
     readonly List<UnitDeckSlotModel> _unitsPrivate = [];
 
     /// <summary>Whether the current update has added or removed a card, or changed the values of a hero.</summary>
@@ -87,7 +90,7 @@ public sealed class DeckModel
         Spells.Sort();
         ProcessCastingSpells();
 
-        // The server leaves out the heroes on the field, but they also need their cards.
+        // The server leaves out the heroes on the field, but they also need their cards. These only show the health.
         List<BattlePlayerUnit> units = [.. privateModel.Units ?? []];
         foreach (var entity in unitsInBattle ?? [])
         {
@@ -124,11 +127,11 @@ public sealed class DeckModel
         foreach (var card in Spells)
         {
             int casts = 0;
-            foreach (var other in Spells)
-                if (other.IsCasting.Value && other.Id == card.Id)
-                    casts++;
-            // A card that is casting is locked, so it needs no count.
-            card.CastingSpellsCountInOtherSlots.Value = card.IsCasting.Value ? 0 : casts;
+            if (!card.IsCasting.Value) // A card that is casting is locked, so it needs no count.
+                foreach (var other in Spells)
+                    if (other.IsCasting.Value && other.Id == card.Id)
+                        casts++;
+            card.CastingSpellsCountInOtherSlots.Value = casts;
         }
     }
 

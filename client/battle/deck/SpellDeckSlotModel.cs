@@ -17,7 +17,8 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public PlayerSpellDTO Spell;
     public CurrencyTemplateDto CurrencyConfig;
 
-    /// <summary>Whether a cast has begun and the server has not finished it yet, not only in boss battles.</summary>
+    /// <summary>The same as <see cref="IsCasting"/>, not only in boss battles.</summary>
+    [Unused]
     public bool IsCastedForBossBattleFix;
     public DateTimeOffset StartCastTime;
 
@@ -31,12 +32,17 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
 
     public SpecialReactiveProperty<int> Count { get; } = new(0);
     public SpecialReactiveProperty<int> CastingSpellsCountInOtherSlots { get; } = new(0);
+
+    /// <summary>Whether the server has accepted a cast that has not landed on the screen yet.</summary>
     public SpecialReactiveProperty<bool> IsCasting { get; } = new(false);
     public SpecialReactiveProperty<bool> IsCanCast { get; } = new(false);
     public SpecialReactiveProperty<bool> IsUsed { get; } = new(false);
     public SpecialReactiveProperty<bool> ShowUsedState { get; } = new(false);
 
-    /// <summary>Seconds from the start of the cast until the spell lands.</summary>
+    /// <summary>
+    /// Seconds from the start of the cast until the spell lands: how far the display is behind the server. Unscaled,
+    /// whatever the speed of the fight is.
+    /// </summary>
     public SpecialReactiveProperty<float> ApproximateCastTime { get; } = new(0);
     public SpecialReactiveProperty<bool> NeedShowCastTime { get; } = new(false);
 
@@ -57,11 +63,12 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public override int CompareTo(BaseDeckSlotModel other) =>
         other is SpellDeckSlotModel spell ? slotIndex.CompareTo(spell.slotIndex) : base.CompareTo(other);
 
+    /// <summary>Called when the server has accepted a cast, and has therefore reduced the count.</summary>
     internal void StartCast(float seconds)
     {
         IsCasting.Value = true;
         ApproximateCastTime.Value = seconds;
-        IsCastedForBossBattleFix = true; // Despite its name, the same as IsCasting in all battles.
+        IsCastedForBossBattleFix = true;
         StartCastTime = Clock.WallClock.GetUtcNow();
         _isCountUpdated = false; // The cast does not end before the server has sent a new count.
     }
@@ -74,7 +81,7 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
 
         // The new count and the end of the cast can come in any order.
         bool isCastOver = _isCountUpdated && (record.IsUsed || CastTimeIsEnd);
-        if (IsCastedForBossBattleFix && isCastOver)
+        if (IsCasting.Value && isCastOver)
         {
             IsCastedForBossBattleFix = false;
             IsCasting.Value = false;

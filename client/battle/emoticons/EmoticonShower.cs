@@ -22,6 +22,8 @@ public sealed class EmoticonShower : Component
 
     readonly Queue<ItemEmoticon> _queueToShow = [];
     CacheDataController _cacheDataController;
+
+    /// <summary>The emoticon on the screen, or null.</summary>
     AnimatedGraphic _currentEmoticonSkeleton;
     Tween _showAnim;
     Tween _hideAnim;
@@ -71,7 +73,7 @@ public sealed class EmoticonShower : Component
     protected override void OnDisabled()
     {
         _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSpellSelected);
-        StopFades();
+        StopFades(); // EmoticonsMenu, which is disabled together with this object, resets everything else.
     }
 
     void Play(string assetId, Template template)
@@ -89,7 +91,7 @@ public sealed class EmoticonShower : Component
         _currentEmoticonSkeleton = emoticon;
         emoticon.Object.SetActive(true);
         emoticon.Play(_startingAnimation);
-        emoticon.Complete += Hide;
+        emoticon.Complete += Hide; // Play has removed all earlier handlers.
         emoticon.Alpha = 0;
         _showAnim = Fade(emoticon, TargetAlpha);
     }

@@ -33,6 +33,7 @@ public sealed class BattleModificationsModel(
 
     void NewRound(NewRoundSignal signal)
     {
+        // Initialize has already read the invite of the first round.
         if (signal.InviteCallbackModel.RoundNumber != 0)
             LoadModifications(signal.InviteCallbackModel);
     }

@@ -35,7 +35,10 @@ public sealed class BattleSpeedController(
     /// <summary>The time scale of the whole game: 1, 2 or 3. Testers can also set 0, which pauses the battle.</summary>
     public SpecialReactiveProperty<int> CurrentSpeed { get; } = new(1);
 
-    /// <summary>The speed that the player chose last.</summary>
+    /// <summary>
+    /// The speed that the player chose last, for the speed button. It is also stored by the server, and on this device.
+    /// See <see cref="IsChangeSpeedAvailable"/>.
+    /// </summary>
     public SpecialReactiveProperty<int> PreBattleSpeed { get; } = new(1);
 
     bool IsReplay => invite.Type == BattleType.replay;
@@ -61,11 +64,12 @@ public sealed class BattleSpeedController(
         _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged));
     }
 
+    /// <summary>Leaves the time scale as it is, because each change of scenes and each restart resets it.</summary>
     public void Dispose() => _subscriptions.Dispose();
 
     /// <summary>
-    /// Whether the client requests the last speed again before a fight. In other types of battle, the client relies on
-    /// the speed that the server has stored.
+    /// Whether the client requests the speed that is stored on this device before each fight. In other types of battle,
+    /// the speed that the server has stored applies. In spite of the name, the player can change the speed there, too.
     /// </summary>
     public bool IsChangeSpeedAvailable() =>
         invite.Type
@@ -108,6 +112,7 @@ public sealed class BattleSpeedController(
         battleMessenger.RaiseEvent(new BattleSpeedChanged(speed));
     }
 
+    /// <summary>This cannot end a pause, because no snapshots are shown during a pause.</summary>
     void ApplyServerSpeed(UpdateBattleModelSignal signal)
     {
         if (signal.BattleUpdate.status == BattleStatus.Update)
@@ -122,7 +127,7 @@ public sealed class BattleSpeedController(
             ChangeSpeed(1);
     }
 
-    /// <summary>Requests the speed that the player chose last.</summary>
+    /// <summary>Requests the speed that is stored on this device, by the same message as the speed button.</summary>
     void RequestLastSpeed()
     {
         int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);

@@ -42,17 +42,17 @@ public sealed class FightCamera : Component
     const float Gap = 0.015f;
 
     /// <summary>How far the camera can move in, and the free space around a unit's feet, in metres.</summary>
-    float _maxApproach = 6;
-    float _unitMargin = 1.1f;
+    const float MaxApproach = 6;
+    const float UnitMargin = 1.1f;
 
     /// <summary>The space for the health bar above a head, in metres.</summary>
-    float _healthBarSpace = 0.7f;
+    const float HealthBarSpace = 0.7f;
 
     /// <summary>
     /// The minimum height from the feet to the health bar, in metres, also while the unit lowers its head. Taller units
     /// also get more space at their sides.
     /// </summary>
-    float _minUnitHeight = 2;
+    const float MinUnitHeight = 2;
 
     CameraDirector _director;
     RemoteBattleModel _battle;
@@ -117,9 +117,11 @@ public sealed class FightCamera : Component
     protected override void Frame()
     {
         var round = _rounds.CurrentRoundData;
+        // From this point, the whole field is visible: for placing heroes, and during a fight for aiming a spell.
         bool isAimingSpell = _director.CurrentPoint == round.PointTakeGhost;
         bool isFollowing = _round == round && (isAimingSpell || _director.CurrentPoint == round.PointBattle);
-        if (_battle.Status.Value != BattleStatus.Update || _director.InAnimation && !isFollowing)
+        bool isMovingElsewhere = _director.InAnimation && !isFollowing;
+        if (_battle.Status.Value != BattleStatus.Update || isMovingElsewhere)
         {
             _round = null;
             return;
@@ -133,7 +135,7 @@ public sealed class FightCamera : Component
             _timeToUpdate = 0;
         }
 
-        _director.StopMove();
+        _director.StopMove(); // The director starts a move when a spell is selected or deselected.
         if (PlayerInput.IsPointerHeld)
         {
             _timeToUpdate = 0;
@@ -200,10 +202,12 @@ public sealed class FightCamera : Component
             var feet = GetCameraOffset(unit.Position);
             // The head of a tall unit is much closer to the camera than its feet, so it appears higher in the window.
             var head = GetCameraOffset(unit.BodyNode.GetComponent<BattleParentModelData>().TopPointPositioned.Position);
-            float bar = Math.Max(head.Y + _healthBarSpace, feet.Y + _minUnitHeight);
-            float elbowRoom = _unitMargin * (bar - feet.Y) / _minUnitHeight;
+            float bar = Math.Max(head.Y + HealthBarSpace, feet.Y + MinUnitHeight);
+            float elbowRoom = UnitMargin * (bar - feet.Y) / MinUnitHeight;
             var upperPoint = new Vector2(feet.X + elbowRoom, bar);
-            var lowerPoint = new Vector2(feet.X - elbowRoom, feet.Y - _unitMargin);
+            var lowerPoint = new Vector2(feet.X - elbowRoom, feet.Y - UnitMargin);
+
+            // The sides of the view are computed at the distance of the feet, its upper edge at that of the head.
             minOffset = Vector2.Max(minOffset, upperPoint - upperRight * new Vector2(feet.Z, head.Z));
             maxOffset = Vector2.Min(maxOffset, lowerPoint - lowerLeft * feet.Z);
         }
@@ -214,7 +218,7 @@ public sealed class FightCamera : Component
 
         // Moving closer narrows this range, until only one position is left.
         var limits = (maxOffset - minOffset) / (upperRight - lowerLeft);
-        float closer = Math.Clamp(Math.Min(limits.X, limits.Y), 0, _maxApproach);
+        float closer = Math.Clamp(Math.Min(limits.X, limits.Y), 0, MaxApproach);
         var aside = (minOffset + upperRight * closer + maxOffset + lowerLeft * closer) / 2;
         return Transform.Right * aside.X + Transform.Up * aside.Y + Transform.Forward * closer;
     }

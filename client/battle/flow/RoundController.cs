@@ -22,7 +22,7 @@ public sealed class RoundController(
 {
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>The number of the round, counted from 0.</summary>
+    /// <summary>The number of the round, counted from 0, as on the server.</summary>
     public int CurrentRoundId { get; private set; } = invite.RoundNumber;
     public RoundData CurrentRoundData { get; private set; }
 
@@ -53,6 +53,9 @@ public sealed class RoundController(
 
         if (isGridChanged)
             RebuildGrids();
+
+        // At the end of the transition, the dead units of the last round disappear: on the same grid at once, otherwise
+        // when the camera has left them. Before the first round, there are none.
         if (round.RoundNumber != 0)
             cameraDirector.MoveToPosition(
                 CurrentRoundData.PointPrepare,
@@ -76,11 +79,12 @@ public sealed class RoundController(
             arena =>
             {
                 arena.Spawn(mapSettings);
-                if (invite.Type != BattleType.replay)
+                if (invite.Type != BattleType.replay) // In a replay, no cells are marked for placing heroes.
                     arena.SetDefaultCellsStatus();
             }
         );
 
+        // The visible grid swaps its columns if it is mirrored. The logical one starts at the other end instead.
         gridManager.UpdateGrid(position with { X = position.X - mirrorShift }, mapSettings);
         var middleCell = new GridPosition(mapSettings.MapWidth / 2, mapSettings.MapHeight / 2);
         roundsData.CastShadowsAround(gridManager.GetCellWorldPosition(middleCell));

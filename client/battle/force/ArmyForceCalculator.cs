@@ -4,7 +4,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Interfaces;
 using Korvo.Core;
 
-/// <inheritdoc/>
+/// <summary>Adds up the force of the units on one side of a battle. The force of a unit is its health.</summary>
 public sealed class ArmyForceCalculator : IArmyForceCalculator
 {
     readonly Dictionary<IBattleUnit, int> _forceContributions = [];
@@ -46,9 +46,9 @@ public sealed class ArmyForceCalculator : IArmyForceCalculator
     public void UpdateArmyForcePercent() =>
         ArmyForcePercent.Value = (float)CurrentArmyForce.Value / Math.Max(MaxArmyForce.Value, 1);
 
-    public static int CalcUnitForce(IBattleUnit unit) => (int)MathF.Round(unit.Health.Value);
+    public static int CalcUnitForce(IBattleUnit unit) => unit.Health.Value;
 
-    public static int CalcUnitMaxForce(IBattleUnit unit) => (int)MathF.Round(unit.MaxHealth.Value);
+    public static int CalcUnitMaxForce(IBattleUnit unit) => unit.MaxHealth.Value;
 
     void Apply(
         SpecialReactiveProperty<int> total,

@@ -5,7 +5,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>A cell of the arena, and the unit that occupies it. Invalid changes are logged and ignored.</summary>
+/// <summary>A cell of the arena. Which unit stands on it is not recorded here, but only in the snapshots.</summary>
 public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 worldPosition)
 {
     [Unused]
@@ -17,21 +17,24 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     [Unused]
     public bool ShootObstacle => type == CellType.Blocked;
 
+    public bool Walkable { get; private set; } = type is not (CellType.Blocked or CellType.BlockedButHole);
+
+    [Unused]
+    public void SetObstacle(bool obstacle) => Walkable = !obstacle;
+
+    // ---- recording units; invalid changes are logged and ignored ----
+
     [Unused]
     public IBattleUnit BattleUnit { get; private set; }
 
     [Unused]
     public IBattleUnit ReservedTo { get; private set; }
-    public bool Walkable { get; private set; } = type is not (CellType.Blocked or CellType.BlockedButHole);
 
     [Unused]
     public bool WalkableForUnit(IBattleUnit unit) => Walkable || unit == BattleUnit;
 
     [Unused]
     public bool ReservableForUnit(IBattleUnit unit) => !IsReservedToOther(unit) && WalkableForUnit(unit);
-
-    [Unused]
-    public void SetObstacle(bool obstacle) => Walkable = !obstacle;
 
     [Unused]
     public void SetBattleUnit(IBattleUnit unit)

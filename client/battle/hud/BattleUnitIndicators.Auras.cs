@@ -26,13 +26,16 @@ public sealed partial class BattleUnitIndicators
     [Authored]
     Vector2 _statesSpacingOnAlotStates;
 
-    /// <summary>Shown instead of the level while an ally protects the unit.</summary>
+    /// <summary>
+    /// Shown instead of the level while an ally protects the unit. The server lists this aura until the last ally has
+    /// stopped protecting.
+    /// </summary>
     [Authored]
     SceneObject _protectionBadge;
 
     /// <summary>
-    /// The icons of the auras, by aura id. Includes icons that are still loading, so that they are released if the aura
-    /// ends first.
+    /// The icons of the auras, by visual id. Includes icons that are still loading, so that they are released if the
+    /// aura ends first.
     /// </summary>
     readonly Dictionary<string, ResourceTask<SceneObject>> _auras = [];
 
@@ -59,6 +62,7 @@ public sealed partial class BattleUnitIndicators
         UpdateAuraLayout();
     }
 
+    /// <summary>Updates the ring around the icon, which fills while the aura runs out.</summary>
     void UpdateAura(OwnUnitAuraUpdateSignal signal) =>
         _auras
             .GetValueOrDefault(signal.AuraId ?? "")
@@ -76,7 +80,7 @@ public sealed partial class BattleUnitIndicators
     void ShowProtection(bool isShown)
     {
         _protectionBadge.SetActive(isShown);
-        ApplyStatus(_lastBattleStatus);
+        ApplyStatus(_lastBattleStatus); // hides or shows the level
     }
 
     void HideAura(string id)

@@ -35,7 +35,7 @@ public sealed class DamageIndicator : FloatingNumber
     const float SizeStep = 4;
 
     /// <summary>The length of the spikes of the star behind a critical hit. Other numbers may overlap them.</summary>
-    const float Points = 21;
+    const float SpikeLength = 21;
 
     [Authored]
     SceneObject _critBadge;
@@ -44,6 +44,8 @@ public sealed class DamageIndicator : FloatingNumber
     string _missLocalizationText;
 
     readonly Queue<AttackInfo> _attackInfos = [];
+
+    /// <summary>The current phase.</summary>
     IndicatorState _state;
 
     /// <summary>Whether the number shows damage, or that the unit has dodged.</summary>
@@ -96,7 +98,7 @@ public sealed class DamageIndicator : FloatingNumber
 
     public override Rect GetCoveredArea(Transform canvas) =>
         _isCrit
-            ? base.GetCoveredArea(canvas).Union(_critBadge.Rect.GetBoundsIn(canvas).Grow(-Points))
+            ? base.GetCoveredArea(canvas).Union(_critBadge.Rect.GetBoundsIn(canvas).Grow(-SpikeLength))
             : base.GetCoveredArea(canvas);
 
     public override void OnDespawned()
@@ -142,13 +144,17 @@ public sealed class DamageIndicator : FloatingNumber
                 _overallDamage += hit.Damage;
                 _stateType = DamageTypeState.Damage;
                 hasDamage = true;
+                continue;
             }
-            else if (_stateType != DamageTypeState.Dodge)
-            {
-                if (!hasDamage)
-                    _stateType = DamageTypeState.Dodge;
-                break;
-            }
+
+            bool isShown = _stateType == DamageTypeState.Dodge;
+            if (isShown)
+                continue; // Dodges in a row are shown as one.
+
+            // A dodge in the same moment as damage is not shown.
+            if (!hasDamage)
+                _stateType = DamageTypeState.Dodge;
+            break;
         }
 
         _text.Text =
@@ -158,11 +164,12 @@ public sealed class DamageIndicator : FloatingNumber
         StartPhase(IndicatorState.ShowDamage, _currentSetting.TimeShow);
     }
 
-    void StartPhase(IndicatorState state, Vector2 seconds)
+    /// <param name="secondsRange">The shortest and the longest duration.</param>
+    void StartPhase(IndicatorState state, Vector2 secondsRange)
     {
         _state = state;
         _seconds = 0;
-        _duration = Tools.Random.Range(seconds.X, seconds.Y);
+        _duration = Tools.Random.Range(secondsRange.X, secondsRange.Y);
     }
 
     /// <summary>Sets the size through the scale, because a new font size would require a new text layout.</summary>

@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class FilledProgressBar : Component, IProgressBar
 {
-    [Optional]
+    [Unused, Optional]
     Image _background;
 
     [Authored, Optional]

@@ -15,10 +15,11 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
     /// <summary>The offsets to try for a number, the closest first: up, down and away from the enemies.</summary>
     static readonly Vector2[] Offsets =
     [
-        .. Enumerable
-            .Range(0, 44)
-            .Select(i => new Vector2(30 * (i / 11), 18 * (i % 11 - 5)))
-            .OrderBy(way => way.Length()),
+        .. from column in Enumerable.Range(0, 4)
+        from row in Enumerable.Range(-5, 11)
+        let offset = new Vector2(30 * column, 18 * row)
+        orderby offset.Length()
+        select offset,
     ];
 
     readonly List<FloatingNumber> _numbers = [];

@@ -7,6 +7,7 @@ using Korvo.UI;
 /// <summary>The icon of an aura, with a ring that fills while the aura runs out.</summary>
 public sealed class StateIcon : Component
 {
+    /// <summary>How long the ring of a new icon stays empty, in unscaled seconds.</summary>
     const float PROGRESS_COOLDOWN = 0.3f;
     const float SecondsUntilPulse = 0.2f;
 

@@ -60,6 +60,7 @@ public sealed class BattleAnalyticModel(
             battleMessenger.Subscribe<SendBattleLogSignal>(signal => SendBattleEndLog(signal.BattleResultModel))
         );
 
+        // Reports that the player has started a mission that no other mission unlocks.
         var mission = GetMissionAndCampaign(invite?.MissionName).Mission;
         bool isOpenWithoutPrevious = mission is { PreviousMissionId: null or "", State: MissionState.Active };
         if (isOpenWithoutPrevious)
@@ -87,6 +88,7 @@ public sealed class BattleAnalyticModel(
         Events.SendNewRound(BattleId, round);
     }
 
+    /// <summary>Records the deaths on the player's side, including those of allies.</summary>
     void OnUnitDied(BattleUnitDiedSignal signal)
     {
         if (signal.BattleUnit.Team != TeamAttitude.Enemy)
@@ -132,6 +134,7 @@ public sealed class BattleAnalyticModel(
             AddValueToFild("hero_rarity", hero.Rarity);
             AddValueToFild("hero_role", hero.ClassRole?.Id);
             AddValueToFild("hero_rune", worn.FindLast(item => item.IsHaveRune)?.RuneId ?? None);
+            // Each enchantment ends with ";", and so does the whole value.
             AddValueToFild(
                 "hero_enchant",
                 string.Concat(
@@ -206,7 +209,7 @@ public sealed class BattleAnalyticModel(
                 break;
             case BattleType.CLAN_BOSS when battleModel != null:
                 Events.SendClanBossComplete(
-                    0,
+                    diff: 0,
                     battleModel.BossData.Name,
                     battleModel.BossData.WoundsCount.Value,
                     heroes
@@ -232,6 +235,7 @@ public sealed class BattleAnalyticModel(
         {
             Events.SendGrindComplete(mission.ID, campaign.Id, isWin, heroes, result.IsAutoBattle);
             AppsflyerAccumulativeEventController.Event("grind");
+            // Unlike most events for a round, this one contains the heroes of all rounds.
             foreach (int round in _roundsData.Keys)
                 Events.SendGrindRoundComplete(mission.ID, campaign.Id, isWin, round, heroes, result.IsAutoBattle);
         }
@@ -256,6 +260,7 @@ public sealed class BattleAnalyticModel(
         int power = squad.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore);
 
         Events.SendLabyrinthComplete(cell.IsSelected, column, kind, power, isWin, heroes);
+        // Unlike most events for a round, this one contains the heroes of all rounds.
         foreach (int round in _roundsData.Keys)
             Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, heroes);
     }
@@ -300,7 +305,10 @@ public sealed class BattleAnalyticModel(
         accountInfoStorage.SetValue(key, "1", ignoreIfEquals: false);
     }
 
-    /// <summary>The data of one round for analytics. Units are recorded by their visual ids.</summary>
+    /// <summary>
+    /// The data of one round for analytics. Units are recorded by their visual ids. Those of heroes are also their
+    /// template ids.
+    /// </summary>
     sealed record RoundData(List<string> EntitiesWasInBattle)
     {
         public readonly List<string> EntitiesDieInBattle = [];
