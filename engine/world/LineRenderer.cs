@@ -164,6 +164,6 @@ public sealed class LineRenderer : Renderer
         ];
         _mesh = new("line", new Vertex[2 * pairs], indices);
         _group = new(_mesh, [null], [], this);
-        DrawGroup.WriteMatrixRows(_group.BoneMatrixRows, Matrix4x4.Identity);
+        _group.Matrices[0] = Matrix4x4.Identity;
     }
 }

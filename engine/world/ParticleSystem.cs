@@ -282,12 +282,10 @@ public sealed class ParticleSystem : Renderer
             if (p.Lifetime <= 0 || aliveCount == mesh.Bones.Length)
                 continue;
             var size = Stretch * GetSize(p);
-            DrawGroup.WriteMatrixRows(
-                _group.BoneMatrixRows.AsSpan(aliveCount * 3, 3),
+            _group.Matrices[aliveCount] =
                 Matrix4x4.CreateScale(size)
-                    * Matrix4x4.CreateRotationY(GetRotation(p))
-                    * Matrix4x4.CreateTranslation(p.Position)
-            );
+                * Matrix4x4.CreateRotationY(GetRotation(p))
+                * Matrix4x4.CreateTranslation(p.Position);
             aliveCount++;
             min = Vector3.Min(min, p.Position);
             max = Vector3.Max(max, p.Position);

@@ -32,7 +32,7 @@ public sealed class SpriteRenderer : Renderer
             return null;
         _group ??= new(Mesh.Quad, [Transform], [], this);
         _group.Update();
-        DrawGroup.WriteMatrixRows(_group.BoneMatrixRows, Place);
+        _group.Matrices[0] = Place;
         return _group;
     }
 }

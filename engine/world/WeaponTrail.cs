@@ -111,6 +111,6 @@ public sealed class WeaponTrail : Renderer
             indices[i * 6 + corner] = (ushort)(2 * i + "021123"[corner] - '0');
         _mesh = new("ribbon", new Vertex[2 * pairs], indices);
         _group = new(_mesh, [null], [], this);
-        DrawGroup.WriteMatrixRows(_group.BoneMatrixRows, Matrix4x4.Identity);
+        _group.Matrices[0] = Matrix4x4.Identity;
     }
 }

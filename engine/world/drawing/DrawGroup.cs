@@ -12,14 +12,14 @@ sealed class DrawGroup
     readonly Transform[] _bones;
     readonly TintColors _tints;
 
-    /// <param name="bones">An entry is null if the renderer itself writes the <see cref="BoneMatrixRows"/> of that bone.</param>
+    /// <param name="bones">An entry is null if the renderer itself sets the matrix of that bone.</param>
     public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, params Renderer[] renderers)
     {
         Mesh = mesh;
         _bones = bones;
         _tints = new(tints);
         _renderers = renderers;
-        BoneMatrixRows = new Vector4[bones.Length * 3];
+        Matrices = new(bones.Length);
     }
 
     public Mesh Mesh { get; }
@@ -45,8 +45,7 @@ sealed class DrawGroup
     /// <summary>The bounding sphere of particles, because these have no transforms.</summary>
     public (Vector3 Centre, float Radius)? ParticleBounds { get; set; }
 
-    /// <summary>The matrix of each bone as three rows, as the shader needs them.</summary>
-    public Vector4[] BoneMatrixRows { get; }
+    public BoneMatrices Matrices { get; }
     public ReadOnlySpan<Vector4> Tints => _tints.Values;
 
     public (Vector3 Centre, float Radius) BoundingSphere
@@ -57,53 +56,28 @@ sealed class DrawGroup
                 return cloud;
             if (_bones.Length == 1)
             {
-                var middle = new Vector4((Mesh.Min + Mesh.Max) / 2, 1);
-                return (
-                    new(
-                        Vector4.Dot(BoneMatrixRows[0], middle),
-                        Vector4.Dot(BoneMatrixRows[1], middle),
-                        Vector4.Dot(BoneMatrixRows[2], middle)
-                    ),
-                    Vector3.Distance(Mesh.Min, Mesh.Max) / 2 * GetBoneScale(0)
-                );
+                float ownRadius = Vector3.Distance(Mesh.Min, Mesh.Max) / 2;
+                return (Matrices.ToWorld(0, (Mesh.Min + Mesh.Max) / 2), ownRadius * Matrices.GetScale(0));
             }
 
             Vector3 centre = default;
             for (int i = 0; i < _bones.Length; i++)
-                centre += GetBonePosition(i);
+                centre += Matrices.GetPosition(i);
             centre /= _bones.Length;
 
             float maxDistance = 0;
             float scale = 0;
             for (int i = 0; i < _bones.Length; i++)
             {
-                maxDistance = Math.Max(maxDistance, Vector3.Distance(centre, GetBonePosition(i)));
-                scale = Math.Max(scale, GetBoneScale(i));
+                maxDistance = Math.Max(maxDistance, Vector3.Distance(centre, Matrices.GetPosition(i)));
+                scale = Math.Max(scale, Matrices.GetScale(i));
             }
             return (centre, maxDistance + Mesh.BoundingRadius * scale);
         }
     }
 
-    /// <summary>Whether a rigid mesh has a negative scale, which reverses the winding of its triangles.</summary>
-    public bool IsMirrored =>
-        _bones is [not null]
-        && Vector3.Dot(
-            BoneMatrixRows[0].AsVector3(),
-            Vector3.Cross(BoneMatrixRows[1].AsVector3(), BoneMatrixRows[2].AsVector3())
-        ) < 0;
-
-    Vector3 GetBonePosition(int bone) =>
-        new(BoneMatrixRows[bone * 3].W, BoneMatrixRows[bone * 3 + 1].W, BoneMatrixRows[bone * 3 + 2].W);
-
-    /// <summary>The largest scale along the bone's three axes.</summary>
-    float GetBoneScale(int bone)
-    {
-        var squares =
-            BoneMatrixRows[bone * 3] * BoneMatrixRows[bone * 3]
-            + BoneMatrixRows[bone * 3 + 1] * BoneMatrixRows[bone * 3 + 1]
-            + BoneMatrixRows[bone * 3 + 2] * BoneMatrixRows[bone * 3 + 2];
-        return MathF.Sqrt(Math.Max(squares.X, Math.Max(squares.Y, squares.Z)));
-    }
+    /// <summary>Whether this is a rigid mesh with a negative scale.</summary>
+    public bool IsMirrored => _bones is [not null] && Matrices.IsMirrored(0);
 
     /// <summary>False if the renderers have changed so that they can no longer share a draw call.</summary>
     public bool CanShareDraw
@@ -128,8 +102,7 @@ sealed class DrawGroup
         Surface = _renderers[0].Surface; // All renderers of the group have the same one.
         for (int i = 0; i < _bones.Length; i++)
             if (_bones[i])
-                WriteMatrixRows(BoneMatrixRows.AsSpan(i * 3), _bones[i].LocalToWorld);
-
+                Matrices[i] = _bones[i].LocalToWorld;
         _tints.Update();
     }
 
@@ -147,23 +120,8 @@ sealed class DrawGroup
                 IsScenery ? Clock.Time : 0
             )
         );
-        hash.AddBytes(MemoryMarshal.AsBytes<Vector4>(BoneMatrixRows));
+        hash.AddBytes(MemoryMarshal.AsBytes(Matrices.Rows));
         hash.AddBytes(MemoryMarshal.AsBytes(Tints));
-    }
-
-    /// <summary>For a rigid mesh: the matrix from its own space to world space.</summary>
-    public Matrix4x4 WorldMatrix =>
-        Matrix4x4.Transpose(Matrix4x4.Create(BoneMatrixRows[0], BoneMatrixRows[1], BoneMatrixRows[2], Vector4.UnitW));
-
-    /// <summary>
-    /// Writes the transposed matrix, because OpenGL multiplies vectors from the other side. The shader does not need the
-    /// fourth row: it is the same for all matrices.
-    /// </summary>
-    public static void WriteMatrixRows(Span<Vector4> rows, in Matrix4x4 m)
-    {
-        rows[0] = new(m.M11, m.M21, m.M31, m.M41);
-        rows[1] = new(m.M12, m.M22, m.M32, m.M42);
-        rows[2] = new(m.M13, m.M23, m.M33, m.M43);
     }
 
     /// <summary>Creates the draw call for a single renderer.</summary>

@@ -151,7 +151,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     bool UseProgram(ShaderProgram program, DrawGroup group)
     {
         program.Use();
-        program.SetUniform("uBones", group.BoneMatrixRows);
+        program.SetUniform("uBones", group.Matrices.Rows);
         if (_preparedPrograms.Contains(program))
             return false;
         _preparedPrograms.Add(program);

@@ -45,7 +45,7 @@ sealed unsafe class SceneryStrips : IDisposable
 
         foreach (var group in scenery)
         {
-            var toPicture = group.WorldMatrix * view;
+            var toPicture = group.Matrices[0] * view;
             var vertices = group.Mesh.Vertices;
             for (int i = 0; i < vertices.Length; i++)
             {

@@ -94,7 +94,7 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
         {
             if (group.IsStill != still || !group.CastsShadows)
                 continue;
-            _depth.SetUniform("uBones", group.BoneMatrixRows);
+            _depth.SetUniform("uBones", group.Matrices.Rows);
             store.Draw(group, includeHidden: true);
             if (!still && TextureId == _allShadows.TextureId)
                 MarkChangedArea(group);

@@ -83,12 +83,7 @@ sealed class VisibleObjects
         if (group.IsStill)
         {
             AllStillScenery.Add(group);
-            AllStillSceneryHash += HashCode.Combine(
-                group.Mesh,
-                group.BoneMatrixRows[0],
-                group.BoneMatrixRows[1],
-                group.BoneMatrixRows[2]
-            );
+            AllStillSceneryHash += HashCode.Combine(group.Mesh, group.Matrices[0]);
         }
         var (centre, radius) = group.BoundingSphere;
         if (!camera.CanSee(centre, radius + MaxShadowLength))
