@@ -13,7 +13,11 @@ public sealed class Campaign
     readonly List<BaseMission> _missions = [];
     readonly List<BaseMission> _missionsWithoutGrinds = [];
     readonly List<MissionLink> _missionsLinks = [];
+
+    /// <summary>The look of the campaign.</summary>
     readonly CampaignConfig _campaignClientConfig;
+
+    /// <summary>The server's record of the campaign.</summary>
     readonly BattleCampaignClientView _campaignConfig;
     readonly Func<MissionDTO, BaseMission> _createMission;
     readonly GrindBattlesStorage _grindBattlesStorage;
@@ -59,6 +63,8 @@ public sealed class Campaign
     public int SortOrder => _campaignConfig.SortOrder;
     public string Status => "Active";
     public string Name => Localization.Text(_campaignClientConfig.Name);
+
+    /// <summary>The key of the description. Templates translate it.</summary>
     public string Description => _campaignClientConfig.Description;
     public List<MapBackground> UsedImages => _campaignClientConfig.MapImages;
     public ContentReference MapFx => _campaignClientConfig.MapFx;
@@ -106,6 +112,7 @@ public sealed class Campaign
         UpdateMissionsLink();
     }
 
+    /// <summary>Stores each mission's predecessor, and creates the lines between missions on the map.</summary>
     public void UpdateMissionsLink()
     {
         _missionsLinks.Clear();
@@ -135,6 +142,9 @@ public sealed class Campaign
 
     public BaseMission GetMission(string missionId) => _missions.Find(mission => mission.ID == missionId);
 
+    /// <summary>
+    /// The last mission of the campaign. An announced campaign has none, even where its missions are already shown.
+    /// </summary>
     public BaseMission GetFinishMissionInCampaign() =>
         _campaignConfig.ComingSoon ? null : _missions.Find(mission => mission.IsLastMission);
 

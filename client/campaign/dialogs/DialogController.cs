@@ -11,7 +11,10 @@ using Korvo.Tutorial;
 using Korvo.UI.Windows;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Starts the dialogues of missions and of the tutorial, and shows their phrases one by one.</summary>
+/// <summary>
+/// Starts the dialogues of missions and of the tutorial, and shows their phrases one by one. Hints are short dialogues. If
+/// they can wait, they appear in a quiet moment (<see cref="QuietMoments"/>), and are then called advice.
+/// </summary>
 public sealed class DialogController(
     GameMessenger gameMessenger,
     UIMessenger uiMessenger,
@@ -26,20 +29,21 @@ public sealed class DialogController(
 
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
 
-    /// <summary>Hints that the player has not read yet.</summary>
-    readonly HashSet<DialogDTO> _unreadHints = [];
+    readonly HashSet<DialogDTO> _unreadAdvice = [];
 
     /// <summary>
-    /// Hints that were shown a second time, because the player had closed them too early. They are not shown a third
-    /// time.
+    /// Advice that was shown a second time, because the player had closed it too early. It is not shown a third time.
     /// </summary>
-    readonly HashSet<DialogDTO> _repeatedHints = [];
+    readonly HashSet<DialogDTO> _repeatedAdvice = [];
 
     /// <summary>The dialogue of the open popup. <see cref="CurrentDialog"/> may already be the next one.</summary>
     DialogDTO _shownDialog;
     DialogPopupView _view;
 
-    /// <summary>The UI event to raise when the dialogue ends. If empty, the UI goes back one screen.</summary>
+    /// <summary>
+    /// The UI event to raise when the dialogue ends. If empty, the UI goes back one screen. A dialogue that replaces that
+    /// of a mission raises it instead, because the battle waits for it.
+    /// </summary>
     string _eventOnClose;
     IDisposable _timerDisposable;
     int _currentPhraseId;
@@ -52,10 +56,7 @@ public sealed class DialogController(
     /// </summary>
     public bool IsUnasked { get; private set; }
 
-    /// <summary>
-    /// Whether a hint has opened without a request of the player. Such a hint does not block taps on the screen behind
-    /// it.
-    /// </summary>
+    /// <summary>Whether the dialogue is advice. It does not block taps on the screen behind it.</summary>
     public bool IsAdvice { get; private set; }
 
     /// <summary>Starts the mission's dialogue for this trigger. Returns false if there is none.</summary>
@@ -74,13 +75,11 @@ public sealed class DialogController(
     /// Called after the popup was requested. Also called if the dialogue is cancelled because it is too late for it.
     /// </param>
     /// <param name="isUnasked">See <see cref="IsUnasked"/>. Always true in a quiet moment.</param>
-    public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback, bool isUnasked = false)
-    {
-        Play(dialog, isPopup ? PLAY_DIALOG_POPUP : PLAY_DIALOG, waitCallback);
-        IsUnasked |= isUnasked;
-    }
+    public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback, bool isUnasked = false) =>
+        Play(dialog, isPopup ? PLAY_DIALOG_POPUP : PLAY_DIALOG, waitCallback, isUnasked);
 
-    public void PlayDialogHint(DialogDTO dialog) => Play(dialog, PLAY_DIALOG_HINT_POPUP, onRequested: null);
+    public void PlayDialogHint(DialogDTO dialog) =>
+        Play(dialog, PLAY_DIALOG_HINT_POPUP, onRequested: null, isUnasked: false);
 
     [Unused]
     public void AddTutorialDialog(string missionId, DialogDTO dialog)
@@ -101,7 +100,8 @@ public sealed class DialogController(
         PlayPhrase(0);
     }
 
-    public bool IsUnread(DialogDTO dialog) => _unreadHints.Contains(dialog);
+    /// <summary>Whether the dialogue is advice that the player has not read yet.</summary>
+    public bool IsUnread(DialogDTO dialog) => _unreadAdvice.Contains(dialog);
 
     public bool IsDialogPlaying() => _currentPhraseId < CurrentDialog?.Phrases?.Count;
 
@@ -137,15 +137,17 @@ public sealed class DialogController(
             ? mission as BaseMission
             : campaignStorage.FindMissionByName(mission.MissionId);
 
-    void Play(DialogDTO dialog, string message, Action onRequested)
+    void Play(DialogDTO dialog, string message, Action onRequested, bool isUnasked)
     {
         CurrentDialog = dialog;
         bool isForQuietMoment = quietMoments.IsGiven;
-        IsUnasked = isForQuietMoment;
+        IsUnasked = isUnasked || isForQuietMoment;
         IsAdvice = isForQuietMoment && message == PLAY_DIALOG_HINT_POPUP;
         if (IsAdvice)
-            _unreadHints.Add(dialog);
+            _unreadAdvice.Add(dialog);
 
+        // If this replaces a dialogue that has not opened yet, the delay of that one continues, because its caller waits
+        // for the callback.
         _timerDisposable = Clock.After(Delay, RequestPopup);
 
         void RequestPopup()
@@ -155,13 +157,13 @@ public sealed class DialogController(
             {
                 // The dialogue waits until the player is back in the town.
                 CurrentDialog = null;
-                quietMoments.Wait(() => Play(dialog, message, onRequested));
+                quietMoments.Wait(() => Play(dialog, message, onRequested, isUnasked));
                 return;
             }
             if (IsLeaveQuestionOpen)
             {
                 // Tries again later, because the player is being asked whether to leave the battle.
-                Play(dialog, message, onRequested);
+                Play(dialog, message, onRequested, isUnasked);
                 return;
             }
 
@@ -199,7 +201,7 @@ public sealed class DialogController(
         gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 
-    // Ignores taps while the popup closes, because they would end the dialogue a second time.
+    // Ignores taps while a phrase appears. While the popup closes, they would end the dialogue a second time.
     void Next(UIMessage message)
     {
         if (IsDialogPlaying() && !_view.IsCurrentDialogAnimating)
@@ -224,8 +226,8 @@ public sealed class DialogController(
     void OnDialogClosed()
     {
         var dialog = _shownDialog;
-        bool isClosedUnread = _view.IsCurrentDialogAnimating && _unreadHints.Contains(dialog);
-        bool mustRepeat = isClosedUnread && _repeatedHints.Add(dialog); // Only one repetition for each hint.
+        bool isClosedUnread = _view.IsCurrentDialogAnimating && _unreadAdvice.Contains(dialog);
+        bool mustRepeat = isClosedUnread && _repeatedAdvice.Add(dialog); // only once
 
         _currentPhraseId = int.MaxValue; // Marks the dialogue as ended, because the player may have closed it early.
         ReleaseView();
@@ -235,7 +237,7 @@ public sealed class DialogController(
             return;
         }
 
-        _unreadHints.Remove(dialog);
+        _unreadAdvice.Remove(dialog);
         gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 

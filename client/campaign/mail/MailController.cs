@@ -29,6 +29,8 @@ public sealed class MailController(
 ) : IInitializable, IDisposable
 {
     const float MAILS_STATUS_UPDATE_INTERVAL = 15;
+
+    // The languages that a request can name. The server ignores them, and writes in the player's language.
     const string Russian = "ru";
     const string English = "en";
 
@@ -57,8 +59,8 @@ public sealed class MailController(
     // ---- the list ----
 
     /// <summary>
-    /// Requests the letters. The callback is called after every reply, even an error, because the letters arrive before
-    /// the reply.
+    /// Requests the letters. They arrive before the reply, in <see cref="ProcessNewMailData"/>. The callback is called
+    /// after every reply, even an error.
     /// </summary>
     public void StartUpdateData(Action onDataUpdateComplete) =>
         remoteCommunication.InvokeEvent(
@@ -98,7 +100,7 @@ public sealed class MailController(
         )
         {
             bool wasViewed = mail.IsViewed;
-            if (!mail.ShowTakeRewardButton)
+            if (!mail.ShowTakeRewardButton) // Otherwise, it stays unread until its reward is collected.
             {
                 mail.MarkViewed();
                 notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mail);
@@ -119,6 +121,7 @@ public sealed class MailController(
         if (mails.Count == 0)
             return false;
 
+        // In a single request. Otherwise, TakeMailRewardCallback would send one for each letter.
         notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mails);
         RequestRewards(mails.ConvertAll(mail => mail.Id), onRewardTakeComplete: null);
         return true;

@@ -35,12 +35,16 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
 
     /// <summary>Whether the quest is internal: hidden, and without a notification when it is completed.</summary>
     public bool IsServiceQuest => QuestDto.isServiceQuest;
+
+    /// <summary>Whether the reward can be requested before the quest is completed.</summary>
     public bool IsCanAutoComplete => QuestDto.IsUserCanComplete;
     public bool IsNeedShowRewards => RewardItemsList.Count > 0;
     public bool IsNeedShowProgress => QuestRequiredCount > 1;
 
     /// <summary>Whether the quest has several steps, and is not completed yet.</summary>
     public bool IsUnderWay => IsNeedShowProgress && !IsCompleted;
+
+    /// <summary>Whether the quest counts anything, even a single step. Only the statistics need it.</summary>
     public bool IsQuestWithProgress => QuestRequiredCount != 0;
     public int QuestCurrentCount => QuestDto.TargetCurrentCount;
     public int QuestRequiredCount => (int)(QuestDto.Target?.RequiredCount ?? 0);
@@ -53,9 +57,11 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public string QuestName => Localization.Text(QuestDto.Name);
     public string QuestDescription => QuestDto.Desc.Translate(QuestRequiredCount);
 
-    /// <summary>Whether the target is to complete daily quests. These are on another tab of the same screen.</summary>
+    /// <summary>Whether the target is to complete daily quests, which are on another tab of the quest book.</summary>
     public bool IsDoneInTheBook => Target is { Type: QuestTargetType.Quest_daily };
     public string KindPicture => QuestDestinations.GetIcon(Target);
+
+    /// <summary>The text of the button that leads to the place where the quest is done.</summary>
     public string WayKey => QuestDestinations.GetButtonTextKey(DisableQuickShow ? null : Target, VisualScript);
 
     /// <summary>Sorts completed quests first, then those with the most progress.</summary>

@@ -64,5 +64,6 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
 
     void RemoveQuest(string uid) => _isNeedRefillSortedList |= Quests.Remove(uid);
 
+    /// <summary>Creates the category from its id.</summary>
     public sealed class BaseQuestFactory : Factory<string, MainQuestCategory>;
 }

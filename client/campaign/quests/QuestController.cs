@@ -41,6 +41,7 @@ public sealed class QuestController(
         questData.OnUpdate -= OnQuestsUpdated;
     }
 
+    /// <summary>Collects the reward of a quest. In spite of its name, quest_complete is the request for that.</summary>
     /// <param name="questUid">The id of the player's quest.</param>
     /// <param name="questId">The id of its template. Only the statistics need it.</param>
     /// <param name="onComplete">Called after every reply, including errors.</param>
@@ -80,7 +81,7 @@ public sealed class QuestController(
             reply =>
             {
                 if (reply.Error == knownError)
-                    VantorLog.LogError(LogCategory.REMOTE, reply.Error);
+                    VantorLog.LogError(LogCategory.REMOTE, reply.Error); // The lesson has reported its end too early.
                 else if (!Error.ShowRefusal(reply, LogCategory.REMOTE))
                     CompleteQuestFromClientCallback(reply, quest, reportedStatus);
                 onReply?.Invoke(reply.Error);
@@ -146,7 +147,9 @@ public sealed class QuestController(
     void SendRequest(RemoteEventName name, string data, Action<RemoteModel> onReply) =>
         remoteCommunication.InvokeEvent(name, new SimpleStringDto { Data = data }, onReply);
 
-    /// <param name="quest">The quest as it was before the request; null if the player no longer has it.</param>
+    /// <param name="quest">
+    /// Found before the request, because a collected quest leaves the list; null if the player did not have it.
+    /// </param>
     void TakeQuestRewardResponse(RemoteModel reply, BaseQuest quest)
     {
         ApplyRewards(reply);
