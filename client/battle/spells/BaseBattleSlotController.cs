@@ -100,7 +100,8 @@ public class BaseBattleSlotController : IDisposable
 
     void OnStatusChanged(BattleStatusSignal signal)
     {
-        if (_currentBattleStatus != BattleStatus.Init && _currentBattleStatus != signal.BattleStatus)
+        bool isFirstStatus = _currentBattleStatus == BattleStatus.Init; // Nothing is selected yet.
+        if (!isFirstStatus && _currentBattleStatus != signal.BattleStatus)
             Deselect();
         _currentBattleStatus = signal.BattleStatus;
     }
@@ -111,7 +112,10 @@ public class BaseBattleSlotController : IDisposable
         ClearSelectedCard();
     }
 
-    /// <summary>Casts the selected spell on the cell at this position in the world.</summary>
+    /// <summary>
+    /// Casts the selected spell on the cell at this position in the world. A spell beside the field is not cast and stays
+    /// selected, but players cannot drop it there: <see cref="GameInput.DragAndDrop.SpellDragble"/> cancels the drag.
+    /// </summary>
     public void CastSlot(Vector3 position)
     {
         if (_currentBattleStatus != BattleStatus.Update || _gridManager.IsCellOutOfMap(position))
@@ -144,8 +148,11 @@ public class BaseBattleSlotController : IDisposable
             )
         );
 
-    /// <summary>Casts the selected spell on one of the player's heroes.</summary>
-    /// <param name="ghostId">The id of the hero.</param>
+    /// <summary>
+    /// Casts the selected spell on one of the player's heroes. Only the server checks whether there is one left.
+    /// The battle's <see cref="SpellCastedSignal"/> needs a cell and is not raised, so the spell appears only when it hits.
+    /// </summary>
+    /// <param name="ghostId">The id of the hero, who was hit through his ghost.</param>
     public void CastSlot(string ghostId)
     {
         if (_selectedSlot is SpellDeckSlotModel card)
@@ -177,7 +184,7 @@ public class BaseBattleSlotController : IDisposable
                 if (reply is not { Error: ServerError.OK } || isIdMissing)
                     return;
 
-                _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal());
+                _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal()); // for the tutorial
                 onAccepted?.Invoke(accepted.CastId);
             }
         );

@@ -77,7 +77,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
 
     protected override void SlotSelectedInner()
     {
-        // At this point, the camera shows the whole field.
+        // Shows the whole field. The camera may still be moving elsewhere.
         _cameraDirector.MoveToPosition(_roundsController.CurrentRoundData.PointTakeGhost, isCanInterrupt: true);
         _spellSlot = (SpellDeckSlotModel)_selectedSlot;
         _mark.Subscribe(unsubscribeAfterDrop: false); // The mark follows the pointer until it is hidden.

@@ -45,9 +45,11 @@ public sealed class SpellStorage(
 
     public bool IsSpellRequirementsComplete =>
         requirementsController.Value.IsRequirementsCompleted(playerLimits.SpellScreenLimits);
+
+    /// <summary>Whether the player can fill a slot, because it has no spell or one that is used up.</summary>
     public bool IsHaveEmptySlots =>
         IsSpellRequirementsComplete
-        && SpellSlots.Exists(slot => slot.IsRequirementsComplete && slot.SelectedSpell is null or { ItemCount: 0 });
+        && SpellSlots.Exists(slot => !slot.IsSlotLocked && slot.SelectedSpell is null or { ItemCount: 0 });
 
     public SpellItem GetSpellById(string id) => Spells.GetValueOrDefault(id);
 
@@ -57,6 +59,7 @@ public sealed class SpellStorage(
     public SpellSlotItem GetSlotBySpell(SpellItem spellItem) =>
         SpellSlots.Find(slot => slot.SelectedSpell?.ItemId == spellItem.ItemId);
 
+    /// <summary>The first slot without a spell, not even one that is used up; null if there is none.</summary>
     public SpellSlotItem GetFirstFreeSlot() => SpellSlots.Find(slot => !slot.IsSlotLocked && slot.IsSlotEmpty);
 
     [Unused]
@@ -137,7 +140,7 @@ public sealed class SpellStorage(
 
     void UpdateSlots(List<SpellSlotDto> selectedSpells, List<InventoryItemDto> inventory)
     {
-        selectedSpells.Sort();
+        selectedSpells.Sort(); // by their positions
         SpellSlots.ForEach(MakeSlotFree);
         foreach (var (i, dto) in selectedSpells.Index())
         {
@@ -186,6 +189,7 @@ public sealed class SpellStorage(
         }
         PutSpellIntoSlot(spellItem, to);
 
+        // A swap changes no spells, only their order, so it raises no DeckUpdateSignal.
         if (isFromList)
             SaveDeck(to, spellItem.ItemId);
         else
@@ -197,6 +201,7 @@ public sealed class SpellStorage(
     }
 
     /// <param name="spellObject">The item in the slot. The list has another item for this spell.</param>
+    /// <param name="isNeedSaveDeck">Whether to remove the spell on the server, too.</param>
     public void RemoveSpellFromSlot(SpellItem spellObject, bool isNeedSaveDeck)
     {
         if (GetSlot(spellObject.SlotIndex) is not { } slot)
@@ -229,7 +234,7 @@ public sealed class SpellStorage(
     {
         if (SelectedSlotIndex != NoSlot)
         {
-            var selected = SpellSlots.ElementAtOrDefault(SelectedSlotIndex);
+            var selected = GetSlot(SelectedSlotIndex);
             if (selected == null || selected.IsSlotEmpty)
                 SelectedSlotIndex = NoSlot;
         }

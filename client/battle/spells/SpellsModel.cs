@@ -10,46 +10,40 @@ using Korvo.Extensions;
 using Korvo.Presentation;
 using Korvo.Settings.Content;
 
-/// <summary>A spell and its cooldown in a battle.</summary>
+/// <summary>A spell and its cooldown in a battle. The player's cards are in <see cref="Model.DeckModel"/>.</summary>
+[Unused]
 public sealed class Spell
 {
     public string Id;
     public string Icon;
     public float Cooldown;
-
-    [Unused]
     public float MaxCooldown;
     public float Radius;
-
-    [Unused]
     public SpecialReactiveProperty<float> CooldownPercent { get; } = new();
 }
 
+[Unused]
 public interface ISpellsModel
 {
-    [Unused]
     void UpdateCooldown(string spellId, float cooldown);
 }
 
 /// <summary>
 /// Shows the effects of spells and instant attacks. The effect of the player's own spell is created as soon as the
-/// server has accepted it, and timed so that it lands when its cast is shown.
+/// server has accepted it, and timed so that it lands when its hits are shown. See "From a cast to its damage" in
+/// docs/fighters.md.
 /// </summary>
 public sealed class SpellsModel : ISpellsModel, IDisposable
 {
-    /// <summary>An effect that has not landed yet, or whose cast has not been shown yet.</summary>
+    /// <summary>An effect of the player's own spell, or of a hit on a single target.</summary>
     /// <param name="vfx">The id of the effect.</param>
-    /// <param name="castId">Empty for an effect on a single target.</param>
+    /// <param name="castId">The id of the spell; empty for a hit.</param>
     sealed class VFXData(long vfx, string castId)
     {
         public readonly long VFX = vfx;
         public readonly string CastId = castId;
-
-        /// <summary>
-        /// Whether the effect has landed. If this happens before its cast is shown, the entry remains until then, so
-        /// that the cast does not start the effect again.
-        /// </summary>
         public bool HasLanded;
+        public bool AreHitsShown;
     }
 
     readonly BattleMessenger _battleMessenger;
@@ -59,7 +53,10 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     readonly BattleEventsController _playback;
     readonly List<Spell> _spells = [];
 
-    /// <summary>The hits to show when an effect lands; null for a spell whose cast has not been shown yet.</summary>
+    /// <summary>
+    /// The effects in progress, with the hits to show when they land. The player's own spell has none here. It stays until
+    /// it has landed and the server has reported its hits, in any order, so that these do not start the effect again.
+    /// </summary>
     readonly Dictionary<VFXData, List<AttackInfo>> _awaitedFxs = [];
 
     public SpellsModel(
@@ -79,6 +76,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         battleMessenger.Subscribe<SpellCastedSignal>(OnSpellCast);
     }
 
+    [Unused]
     public IReadOnlyList<Spell> Spells => _spells;
 
     public void Dispose()
@@ -108,10 +106,10 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
                 fx =>
                 {
                     if (!fx.IsImpactListenerused)
-                        return;
+                        return; // An effect that does not land cannot be timed. OnAttack shows it.
 
-                    float secondsUntilCast = _playback.StepSeconds * _playback.EventInQueue;
-                    Clock.After(secondsUntilCast - fx.SpawnTime, fx.StartFx, fx);
+                    float secondsUntilHit = _playback.StepSeconds * _playback.EventInQueue;
+                    Clock.After(secondsUntilHit - fx.SpawnTime, fx.StartFx, fx);
                     Await(fx, signal.CastId, hits: null);
                 },
                 isAutoStart: false
@@ -124,18 +122,19 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         if (!attack.IsSpell && !attack.IsInstant)
             return;
 
-        // The effect of the player's own spell has already started.
-        var own = _awaitedFxs.Keys.FirstOrDefault(fx => fx.CastId == attack.Id);
-        if (own == null)
+        // The effects of the player's own spell have already started.
+        var own = _awaitedFxs.Keys.Where(fx => fx.CastId == attack.Id).ToArray();
+        if (own.Length == 0)
         {
             ProcessChildEffects(attack.AttackData);
             return;
         }
 
-        if (own.HasLanded)
-            _awaitedFxs.Remove(own);
-        else
-            _awaitedFxs[own] = CopyHits(attack.AttackData);
+        foreach (var effect in own)
+        {
+            effect.AreHitsShown = true;
+            RemoveIfComplete(effect);
+        }
         foreach (var hit in CopyHits(attack.AttackData))
             hit.Target?.TakeDamage(hit);
     }
@@ -157,10 +156,14 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             }
         );
 
+    /// <summary>
+    /// Shows the main effects, which are those of the whole attack, and the child effects, which are those of single
+    /// hits. Hits without a child effect are shown by their targets.
+    /// </summary>
     void ProcessChildEffects(AttackData data)
     {
-        var main = (data.DamageEffects ?? []).Where(effect => effect.IsContentReferenceCorrect()).ToArray();
-        foreach (var effect in main)
+        var mainEffects = (data.DamageEffects ?? []).Where(effect => effect.IsContentReferenceCorrect()).ToArray();
+        foreach (var effect in mainEffects)
             _auraVfx.InstantiateFxAsync(
                 CreateMainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius),
                 fx =>
@@ -178,13 +181,13 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
             foreach (var effect in hit.Effects ?? [])
                 if (effect.IsContentReferenceCorrect())
-                    ShowHit(effect, hit);
-                else if (main.Length == 0)
+                    ShowChildEffect(effect, hit);
+                else if (mainEffects.Length == 0)
                     hit.Target.TakeDamage(hit);
         }
     }
 
-    void ShowHit(ContentReference effect, AttackInfo hit)
+    void ShowChildEffect(ContentReference effect, AttackInfo hit)
     {
         var input = new FxInputData
         {
@@ -221,8 +224,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         if (FindEffect(instanceId) is not { } landed)
             return;
         landed.HasLanded = true;
-        if (_awaitedFxs[landed] != null)
-            _awaitedFxs.Remove(landed);
+        RemoveIfComplete(landed);
     }
 
     void ChildEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
@@ -234,8 +236,14 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         _awaitedFxs.Remove(landed);
     }
 
+    void RemoveIfComplete(VFXData spell)
+    {
+        if (spell is { HasLanded: true, AreHitsShown: true })
+            _awaitedFxs.Remove(spell);
+    }
+
     /// <summary>
-    /// Stores an effect until it lands. Removes an older entry for the same pooled effect, whose cast was never shown.
+    /// Stores an effect. Removes an older entry for the same pooled effect, whose hits were never reported.
     /// </summary>
     void Await(ParticleSystemPoolMediator fx, string castId, List<AttackInfo> hits)
     {

@@ -32,7 +32,7 @@ public sealed class PvPMatchmakingModel
         _gameMessenger = gameMessenger;
         _uiMessenger = uiMessenger;
         _ladderStorage = ladderStorage;
-        CurrentState.OnlySubscribe(state =>
+        CurrentState.Subscribe(state =>
             IsShowEnemyInfo.Value = state is MatchmakingState.BATTLE_COUNTDOWN or MatchmakingState.START_BATTLE
         );
         BattleCountdown.Subscribe(seconds =>
@@ -120,6 +120,7 @@ public sealed class PvPMatchmakingModel
         );
     }
 
+    /// <summary>Sets the name of the opponent in a duel, which needs no search.</summary>
     public void SetEnemyName(string name) => EnemyName.Value = name;
 
     /// <summary>
