@@ -3,6 +3,7 @@ namespace Korvo.Battle.BattleUnit.Effects;
 using Korvo.Engine;
 
 /// <summary>The effects on a unit. They are removed when it dies.</summary>
+[Unused]
 public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : IInitializable, ITickable
 {
     readonly LinkedList<UnitEffect> _effects = [];
@@ -17,7 +18,6 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
         });
 
     /// <summary>Adds an effect. Returns false if the effect could not start.</summary>
-    [Unused]
     public bool AddEffect(UnitEffect effect)
     {
         if (!effect.Activate(this))
@@ -29,7 +29,6 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
         return true;
     }
 
-    [Unused]
     public void RemoveEffect(UnitEffect effect)
     {
         if (_effects.Remove(effect))
@@ -51,15 +50,12 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
     /// <summary>Removes all effects without finishing them.</summary>
     public void ClearEffects() => _effects.Clear();
 
-    [Unused]
     public T GetEffect<T>(Func<T, bool> predicate = null)
         where T : UnitEffect => GetEffects(predicate).FirstOrDefault();
 
-    [Unused]
     public IReadOnlyList<T> GetEffects<T>(Func<T, bool> predicate = null)
         where T : UnitEffect => [.. _effects.OfType<T>().Where(predicate ?? (_ => true))];
 
-    [Unused]
     public bool HasAny<T>(Func<T, bool> predicate = null)
         where T : UnitEffect => GetEffect(predicate) != null;
 }

@@ -10,6 +10,7 @@ using Korvo.Settings.Models;
 /// </summary>
 public sealed class MaterialChangerController : Component
 {
+    [Unused]
     public enum MaterialType
     {
         Skin,

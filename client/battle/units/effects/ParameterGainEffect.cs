@@ -16,6 +16,7 @@ public enum EffectParameter
 }
 
 /// <summary>Records that a caster has increased a characteristic. The server calculates the values.</summary>
+[Unused]
 public sealed class ParameterGainEffect : UnitEffect
 {
     public ParameterGainEffect(EffectParameter parameter, float gain, IAttackTarget caster, float lifeTimeInterval)
@@ -34,12 +35,10 @@ public sealed class ParameterGainEffect : UnitEffect
         Gain = gain;
     }
 
-    [Unused]
     public EffectParameter ChangedParameter { get; }
 
     public float Gain { get; }
 
-    [Unused]
     protected override bool AllowActivate() =>
         !Aggregator.HasAny<ParameterGainEffect>(other =>
             other.ChangedParameter == ChangedParameter && other.Caster == Caster

@@ -3,7 +3,8 @@ namespace Korvo.Battle.BattleUnit.Effects;
 using Korvo.Engine;
 
 /// <summary>
-/// How long an effect lasts. Instant effects are applied once and not stored. All others end after their interval.
+/// How long an effect lasts. Instant effects are applied once and not stored. All others end after their interval, even
+/// constant ones.
 /// </summary>
 public enum EffectLifeTime
 {
@@ -13,9 +14,9 @@ public enum EffectLifeTime
 }
 
 /// <summary>The base of the effects that a unit can have for a while. Times are in seconds of game time.</summary>
+[Unused]
 public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval, IAttackTarget caster)
 {
-    [Unused]
     double _stopTime;
 
     public event Action<UnitEffect> OnFinished;
@@ -24,10 +25,8 @@ public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval
 
     public IAttackTarget Caster => caster;
 
-    [Unused]
     protected BattleUnitEffectAggregator Aggregator { get; private set; }
 
-    [Unused]
     public bool Activate(BattleUnitEffectAggregator aggregator)
     {
         Aggregator = aggregator;
@@ -52,10 +51,8 @@ public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval
         OnFinished = null;
     }
 
-    [Unused]
     protected virtual bool AllowActivate() => true;
 
-    [Unused]
     protected virtual void StartWork() { }
 
     protected virtual void UpdateWork() { }
