@@ -24,6 +24,8 @@ public struct AttackInfo
     public IAttackTarget Attacker;
     public AttackType AttackType;
     public IAttackTarget Target;
+
+    /// <summary>The effects of this hit alone. So far, no ability has more than one.</summary>
     public ContentReference[] Effects;
     public Vector3 TargetPosition;
     public Vector3? EffectPosition;

@@ -16,7 +16,6 @@ public sealed class ServerSpawner : IDisposable
     readonly RemoteBattleModel _battleModel;
     readonly BattleInviteCallbackModel _invite;
     readonly BattleUnitSource _unitSource;
-    readonly IDisposable _statusSubscription;
     IDisposable _firstSpawn;
     bool _uiInited;
     bool _hasSpawned;
@@ -42,10 +41,10 @@ public sealed class ServerSpawner : IDisposable
             _uiInited = true;
             TrySpawnAll();
         });
-        _statusSubscription = battleModel.Status.Subscribe(status =>
+        battleModel.Status.Subscribe(status =>
         {
             if (status == BattleStatus.End)
-                unitSpawner.ReportNoUnits();
+                unitSpawner.ReportNoUnits(); // The loading screen may still be waiting for them.
         });
         // Ignores entities that appear earlier, because SpawnAll creates them.
         battleMessenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
@@ -55,15 +54,12 @@ public sealed class ServerSpawner : IDisposable
         });
     }
 
-    public void Dispose()
-    {
-        _firstSpawn?.Dispose();
-        _statusSubscription.Dispose();
-    }
+    public void Dispose() => _firstSpawn?.Dispose();
 
     void PreloadUnits()
     {
-        bool isAgainstMonsters =
+        // In all other battles, each unit loads when it appears.
+        bool arePreloaded =
             _invite.Type
             is BattleType.PVE
                 or BattleType.TOWER
@@ -74,7 +70,7 @@ public sealed class ServerSpawner : IDisposable
                 or BattleType.SMALL_QUEST
                 or BattleType.DAILY_SIDE
                 or BattleType.LABYRINTH;
-        if (isAgainstMonsters)
+        if (arePreloaded)
         {
             foreach (string enemy in _invite.EnemyVisualIds)
                 _unitSpawner.PreloadMonsterUnit(enemy);

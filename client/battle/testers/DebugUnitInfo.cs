@@ -29,6 +29,7 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
     [Authored]
     Label _position;
 
+    /// <summary>The raw data.</summary>
     [Authored]
     Label _rowData;
 
@@ -74,6 +75,7 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
 
+    /// <summary>Called by the unit's container when the unit is removed.</summary>
     public void Dispose() => ReturnToPool();
 
     public void OnDespawned()

@@ -86,7 +86,7 @@ public sealed class UnitDebugFeatures(
             ServerType.battle,
             RemoteEventName.battle_cheat_kill_unit,
             new RemoveUnitModel { Uid = unitId },
-            _ => battleUnit.IsCanRemoveUnit = true
+            _ => battleUnit.IsCanRemoveUnit = true // otherwise, its body would stay until the end of the round
         );
     }
 }

@@ -30,5 +30,8 @@ public interface IAttackTarget : IPositioned, IAudioEntity
 
     TeamAttitude Team { get; }
 
+    /// <summary>
+    /// Shows a hit, unless it was shown before. See "From a cast to its damage" in docs/fighters.md for the callers.
+    /// </summary>
     void TakeDamage(AttackInfo attackInfo);
 }

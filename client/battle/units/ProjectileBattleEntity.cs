@@ -66,12 +66,14 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
         _fx.OnStartFinishing -= TryPlayHitSound;
     }
 
+    /// <summary>Lets the projectile end its flight when the server has removed it.</summary>
     protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
     {
         if (removal.Entity.Id == Entity.Id)
             _fx.MoveToEnd();
     }
 
+    /// <summary>Removes the projectile when its effect has finished.</summary>
     void RemoveEntity()
     {
         RootObject.DestroyAfter(SecondsUntilDestroyed);

@@ -10,6 +10,7 @@ public sealed partial class ServerBattleUnit
 
     bool HasAura(string tag) => Array.Exists(Auras, aura => aura.Tag == tag);
 
+    /// <summary>Compares the auras by their ids. Must be called before <see cref="BattleEntity"/> is replaced.</summary>
     void UpdateAuras(BattleEntity next)
     {
         BattleEntityAura[] before = Auras;
@@ -50,7 +51,7 @@ public sealed partial class ServerBattleUnit
         new()
         {
             Id = aura.VisualId,
-            CasterUid = Uid,
+            CasterUid = Uid, // The snapshots do not contain the real caster.
             TargetUid = Uid,
             Tag = aura.Tag,
         };

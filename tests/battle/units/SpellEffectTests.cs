@@ -216,7 +216,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     [Fact]
     public void An_attack_that_never_begins_does_not_repeat_the_effects_of_the_last_one()
     {
-        // Its effect appears at each target when the cast ends, instead of with the damage.
+        // Its effects are shown by the weapon, instead of together with the damage.
         _pair
             .GetService<SpecialReactiveProperty<ClientConfigs>>()
             .Value.AbilitiesConfig.GetConfig("melee_heavy")

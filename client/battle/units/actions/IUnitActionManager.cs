@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Core;
 
 /// <summary>
-/// Runs the actions of a unit. A new action replaces the current one or waits for it. Strong moves wait only for a unit
-/// that braces itself. Positions are given in cells.
+/// Runs the actions of a unit. A new action waits for the current one, or replaces it and all that wait: strong moves
+/// and jumps, pushes, pulls and death do. Positions are given in cells.
 /// </summary>
 public interface IUnitActionManager
 {

@@ -6,7 +6,10 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Interfaces;
 
-/// <summary>Shows an attack. Adjusts the animation so that it hits in the same step as on the server.</summary>
+/// <summary>
+/// Shows an attack. Adjusts the animation so that it hits in the same step as on the server. See "From a cast to its
+/// damage" in docs/fighters.md.
+/// </summary>
 public sealed class ServerAttackAction(
     IWeapon weapon,
     BattleEventsController playback,
@@ -21,7 +24,7 @@ public sealed class ServerAttackAction(
     AttackContainer _attack;
     double _requestTime;
 
-    /// <summary>Whether the animation has started. After that, only a stun interrupts the attack.</summary>
+    /// <summary>Whether the animation has started.</summary>
     bool _hasBegun;
 
     public bool Finished { get; private set; } = true;
@@ -55,19 +58,19 @@ public sealed class ServerAttackAction(
         // An attack that has waited for a walk starts between two steps. RemainCastTime has counted the whole steps of
         // this time, so only the part of the current step that has passed is subtracted here.
         float passedTime = (float)(Clock.Time - _requestTime) % playback.StepSeconds;
-        float waitingTime = Math.Max(timeUntilHit - swingTime - passedTime, 0);
+        float timeUntilSwing = Math.Max(timeUntilHit - swingTime - passedTime, 0);
 
         // Strikes in the frame that is closest to the right time, because a timer fires up to a frame late. At the
         // highest speed, a frame can last a third of the whole swing.
         float halfFrame = Clock.Delta / 2;
-        if (waitingTime < halfFrame)
+        if (timeUntilSwing < halfFrame)
             PlayAttack();
         else
-            _timers.Add(Clock.After(waitingTime - halfFrame, PlayAttack, rootObject));
+            _timers.Add(Clock.After(timeUntilSwing - halfFrame, PlayAttack, rootObject));
 
-        _timers.Add(Clock.After(waitingTime + Data.AdditionalAnimationDelay, () => Finished = true, rootObject));
+        _timers.Add(Clock.After(timeUntilSwing + Data.AdditionalAnimationDelay, () => Finished = true, rootObject));
 
-        // The effects of the single hits start when the server hits, even if the swing is late.
+        // Starts the effects of the single hits when the server hits, even if the swing is late. No attack has any today.
         _timers.Add(Clock.After(playback.StepSeconds * stepsUntilHit, weapon.ShotItself, rootObject));
     }
 

@@ -1,6 +1,9 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
-/// <summary>The unit braces itself. In this stance it can shoot, but it cannot be pushed.</summary>
+/// <summary>
+/// The stance of a unit with an aura of the type <see cref="AuraTags.Steadfastness"/>. The unit can attack, but it cannot
+/// be pushed.
+/// </summary>
 public sealed class ServerCrossBowCastFireAction(BattleUnitAnimator animator) : IFinishingAction
 {
     public event Action OnFinish;

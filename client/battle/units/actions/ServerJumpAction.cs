@@ -6,7 +6,9 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Core;
 using Korvo.Interfaces;
 
-/// <summary>The unit jumps to a cell. Events of the animation report the take-off and the landing.</summary>
+/// <summary>
+/// The unit jumps to a cell. It takes off when its animation says so, and has finished when its body has arrived.
+/// </summary>
 public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapon, BattleUnitAnimator animator)
     : IFinishingAction
 {
@@ -34,15 +36,17 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
         _events.Add(
             animator.JumpStartObservable.Subscribe(_ => mover.MoveTo(_landingPoint, changeRotation: true, JumpSpeed))
         );
+        // Has no effect with our clips, because they only report the landing after JUMP_FINISHED.
         _events.Add(animator.JumpEndObservable.Subscribe(_ => Finished = true));
         animator.SetTrigger(UnitAnimationState.JUMP);
     }
 
-    public void Stop() => _events.Dispose();
-
     /// <summary>
     /// Unsubscribes from the animation, so that the take-off of a later jump does not move the unit to this cell.
+    /// <see cref="MoveFinished"/> unsubscribes from the mover.
     /// </summary>
+    public void Stop() => _events.Dispose();
+
     public void Cancel()
     {
         Stop();
@@ -51,8 +55,7 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
 
     void MoveFinished()
     {
-        // Marks the jump as finished, also after a cancellation. Otherwise, actions that wait for the landing would
-        // never start.
+        // Also after a cancellation. Otherwise, actions that wait for the landing would never start.
         Finished = true;
         animator.SetTrigger(UnitAnimationState.JUMP_FINISHED);
         mover.StopMoving();

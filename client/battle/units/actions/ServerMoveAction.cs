@@ -42,7 +42,8 @@ public class ServerMoveAction(IMover mover, WorldGrid grid, BattleUnitAnimator a
     public virtual void Start()
     {
         if (Finished)
-            return;
+            return; // It was cancelled before its start.
+
         mover.OnMoveEnd += MoveToNextPoint;
         if (_animate)
         {

@@ -25,7 +25,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
 
     public IReadOnlyReactiveProperty<bool> IsBusy => _isBusy;
 
-    bool IsBraced => _currentAction is ServerCrossBowCastFireAction;
+    bool IsInStance => _currentAction is ServerCrossBowCastFireAction;
 
     public void Tick()
     {
@@ -48,9 +48,9 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     {
         var move = Create<ServerMoveAction>().Initialize(animate, positions);
 
-        // Replaces the path of the current move. This can start a waiting stance, so IsBraced is read afterwards.
+        // Replaces the path of the current move. This can start a waiting stance, so IsInStance is read afterwards.
         (_currentAction as ServerMoveAction)?.Cancel();
-        bool canInterrupt = strongMove && !IsBraced;
+        bool canInterrupt = strongMove && !IsInStance;
         SetAction(move, addToQueue: !canInterrupt);
     }
 
@@ -67,7 +67,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
 
     public void SetPush(bool strongMove, bool animate, Vector2[] positions)
     {
-        if (!IsBraced)
+        if (!IsInStance)
             StartForcedMove(Create<ServerPushAction>().Initialize(animate, positions));
     }
 
@@ -110,7 +110,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         if (action is ServerStunAction)
             (_currentAction as ServerAttackAction)?.StunCancel();
 
-        // A braced unit attacks without leaving its stance.
+        // A unit attacks without leaving its stance.
         if (action is ServerAttackAction attack && _currentAction is ServerCrossBowCastFireAction stance)
         {
             stance.OnAttack(attack);
@@ -131,11 +131,15 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         else
             _currentAction?.Cancel();
 
-        _isBusy.Value = true;
+        _isBusy.Value = true; // and stays so
         _currentAction = action;
         action.Start();
     }
 
+    /// <summary>
+    /// Cancels all waiting actions. A cancelled move or jump reports that it has finished, and this can start the next
+    /// waiting action. So callers must read the current action afterwards, and cancel it, too.
+    /// </summary>
     void ClearActions()
     {
         while (_actionQueue.TryDequeue(out var waiting))
@@ -147,10 +151,12 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         while (_actionQueue.TryDequeue(out var next))
         {
             bool isNeedlessIdle = next is ServerIdleAction && _actionQueue.Count > 0;
+            // A stance lasts longer than the walk for which it waits, so only stuns can be over.
             bool isEndedStun = next is ServerStunAction && _stuns.Count == 0;
             if (isNeedlessIdle || isEndedStun)
                 continue;
 
+            // Waits again if ClearActions has led here, because the current action is then still in progress.
             SetAction(next, addToQueue: true);
             return;
         }
@@ -175,8 +181,8 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         var aura = signal.BattleAura;
         if (aura.Tag == AuraTags.Stun)
         {
-            bool isRemoved = _stuns.Remove(aura.VisualId);
-            if (isRemoved && _stuns.Count > 0)
+            _stuns.Remove(aura.VisualId);
+            if (_stuns.Count > 0)
                 return; // Another aura still stuns the unit.
         }
 

@@ -3,7 +3,9 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Controls all animators of a model together. Commands are queued until the animators are ready.</summary>
+/// <summary>
+/// Controls all animators of a model together. Commands are queued until the first one, that of the body, is ready.
+/// </summary>
 public class UnitAnimator : Component, IInitializable, IDisposable
 {
     [Authored, Optional]
@@ -54,7 +56,10 @@ public class UnitAnimator : Component, IInitializable, IDisposable
 
     public void UpdateIdleOffset(float newValue) => SetFloat(AnimationConst.IDLE_OFFSET, newValue);
 
-    /// <summary>Chooses a random point at which the walk animation starts. Further calls do not change it.</summary>
+    /// <summary>
+    /// Chooses a random point at which the walk animation starts. Only the animator of the body has such points. Further
+    /// calls do not change it.
+    /// </summary>
     public void UpdateWalkOffsetIfNeed() =>
         CheckAnimatorAndDo(animator =>
         {

@@ -48,7 +48,7 @@ public sealed class ServerUnitMover(
     /// </summary>
     float SpeedFactor => battle.Status.Value == BattleStatus.Update ? SecondsOfServerStep / playback.StepSeconds : 1;
 
-    public void SetEntitySpeed(float speed) => _speed = speed;
+    public void SetEntitySpeed(float speed) => _speed = speed; // not _entitySpeed, in spite of its name
 
     public void SetPosition(Vector3 position) => transform.Position = position;
 
@@ -72,7 +72,10 @@ public sealed class ServerUnitMover(
             SetRotation(Angles.ToEuler(Angles.LookRotation(target - Position)), animateTime);
     }
 
-    /// <summary>Does nothing if the unit already has this rotation. A turn in progress then continues.</summary>
+    /// <summary>
+    /// Does nothing if the unit already has this rotation. A turn in progress then continues, and the next step of the
+    /// unit's walk corrects it.
+    /// </summary>
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         var now = transform.Euler;

@@ -5,7 +5,10 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.Interfaces;
 
-/// <summary>Moves a unit in the test scene for effects, where there is no server.</summary>
+/// <summary>
+/// Moves a unit in the test scene for effects, where there is no server. It is simpler than <see cref="ServerUnitMover"/>:
+/// a unit has only one speed, always in cells per second, and a turn takes one step or no time.
+/// </summary>
 public sealed class UnitMover(
     Transform transform,
     WorldGrid grid,
@@ -39,13 +42,13 @@ public sealed class UnitMover(
     public void MoveTo(Vector3 target, bool changeRotation, float speed)
     {
         if (speed != IMover.OwnSpeed)
-            _currentSpeed = speed; // Later moves keep this speed.
+            _currentSpeed = speed;
         NextPosition = target;
         if (changeRotation)
             Watch(target, SecondsToTurn);
     }
 
-    /// <summary>Turns the unit within one step, whatever time is given; at a higher playback speed, at once.</summary>
+    /// <summary>Turns the unit within one step; at a higher playback speed, at once.</summary>
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         _turn?.Kill();
@@ -56,7 +59,7 @@ public sealed class UnitMover(
         }
 
         _turn = Tween
-            .RotateTo(() => transform.Euler, angles => transform.Euler = angles, eulerAngles, playback.Time)
+            .RotateTo(() => transform.Euler, angles => transform.Euler = angles, eulerAngles, playback.StepSeconds)
             .OwnedBy(transform.Object);
     }
 

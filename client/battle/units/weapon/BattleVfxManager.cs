@@ -9,7 +9,9 @@ using Korvo.Presentation;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 
-/// <summary>Shows the effects that all units have: when they appear, are hit or die.</summary>
+/// <summary>
+/// Shows the effects that all units have: when they appear, are hit or die. Also fills the pools of the battle's effects.
+/// </summary>
 public sealed class BattleVfxManager(
     VfxManager vfxManager,
     AuraVfxManager auraVfx,
@@ -30,6 +32,7 @@ public sealed class BattleVfxManager(
         vfxSettings.Subscribe(Prewarm);
     }
 
+    /// <summary>Shows the effects up to the first empty entry.</summary>
     void ShowOn(IBattleUnit unit, ContentReference[] effects)
     {
         foreach (var effect in (effects ?? []).TakeWhile(effect => effect.IsContentReferenceCorrect()))
@@ -47,15 +50,18 @@ public sealed class BattleVfxManager(
             Show(settings.BloodSplash.Asset);
         }
 
-        void Show(ContentReference shown) =>
+        void Show(ContentReference shown)
+        {
+            var startsAt = hit.PreviousTarget ?? hit.Attacker; // An effect can jump from target to target.
             auraVfx.InstantiateFxAsync(
                 new()
                 {
                     AddressableReference = shown,
-                    CasterUid = (hit.PreviousTarget ?? hit.Attacker)?.Uid,
+                    CasterUid = startsAt?.Uid,
                     TargetUids = [hit.Target.Uid],
                 }
             );
+        }
     }
 
     void Prewarm(BattleVfxSettings settings)

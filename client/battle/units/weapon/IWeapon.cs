@@ -8,13 +8,16 @@ public interface IWeapon
     [Unused]
     AnimationOptions[] AnimationOptions { get; }
 
-    /// <summary>Called when the animation of the attack begins.</summary>
+    /// <summary>Shows the effects of the cast. Called when the animation of the attack begins.</summary>
     void StartCast(AttackContainer attackData);
 
-    /// <summary>Shows the effects of the attack as a whole.</summary>
+    /// <summary>
+    /// Shows the effects of the attack as a whole. Called right after <see cref="StartCast"/>, and not by a fire of the
+    /// server, which is the hit.
+    /// </summary>
     void Fire();
 
-    /// <summary>Shows the effects of the attack's single hits.</summary>
+    /// <summary>Shows the effects of the attack's single hits. Called when the server hits.</summary>
     void ShotItself();
 }
 

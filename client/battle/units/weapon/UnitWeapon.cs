@@ -7,7 +7,10 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Presentation;
 
-/// <inheritdoc cref="IWeapon"/>
+/// <summary>
+/// Shows the effects of a unit's attacks, one attack at a time, and reports their hits when the effects arrive. See "From a
+/// cast to its damage" in docs/fighters.md.
+/// </summary>
 public sealed class UnitWeapon : Component, IWeapon, IDisposable
 {
     [Optional]
@@ -20,12 +23,12 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     AnimationOptions[] _animOptions = [];
 
     /// <summary>
-    /// The hits that are shown when an effect reaches its target, by the id of the effect. If the server reports a hit
-    /// earlier, it is shown then.
+    /// The hits that an effect reports when it reaches its target, by the id of the effect. Those that the server has
+    /// reported before are not shown again.
     /// </summary>
     readonly Dictionary<long, AttackInfo[]> _awaitedFxs = [];
 
-    /// <summary>The effects that wait for their event in the animation, by name.</summary>
+    /// <summary>The effects of the cast that events in the animation start and end, by name.</summary>
     readonly Dictionary<string, ParticleSystemPoolMediator> _waitedForStartFX = [];
 
     /// <summary>The names of animation events that were raised before their effect had loaded.</summary>
@@ -72,6 +75,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
         _attack = null;
     }
 
+    /// <summary>Copies the settings from the weapon in a model. So far, no model sets any.</summary>
     public void CopyFromOther(UnitWeapon other)
     {
         _animator = other._animator;
@@ -99,7 +103,6 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
                 CreateAttackInput(effect),
                 fx =>
                 {
-                    // The hits are shown when the effect reaches its target.
                     if (fx.IsImpactListenerused)
                         _awaitedFxs[fx.GetId()] = [.. data.TargetsAttackInfo];
                 }
@@ -108,15 +111,15 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     }
 
     /// <summary>
-    /// Shows the effects of the single hits. A hit without an effect is shown together with the previous hit that has
-    /// one. If there is none, it is shown when the server reports it.
+    /// Shows the effects of the single hits. Each effect also reports the hits without an effect that follow its own hit
+    /// in the list.
     /// </summary>
     public void ShotItself()
     {
         if (_attack?.AttackData.TargetsAttackInfo is not { } hits)
             return;
 
-        // Starts with the last hit, and collects hits until one has an effect.
+        // Goes backwards, and collects hits until one has an effect.
         List<AttackInfo> collected = [];
         for (int i = hits.Count - 1; i >= 0; i--)
         {
@@ -197,6 +200,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     {
         var data = _attack.AttackData;
         var input = CreateInput(effect, data.Attacker, data.EffectPositionStart, data.EffectRadius);
+        // The position only counts for a target that no longer exists.
         foreach (var target in data.Targets.DefaultIfEmpty(data.MainTarget))
             input.AddTarget(target?.Uid ?? "", data.EffectPositionEnd);
         return input;
