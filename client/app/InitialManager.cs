@@ -41,7 +41,10 @@ public sealed class InitialManager(
 
     public string Subtype => "";
 
-    /// <summary>The progress of the main download, and then of its decompression.</summary>
+    /// <summary>
+    /// The progress of the main download, and then of its decompression. Players do not see it, because the change to
+    /// the city reports its own, and the loading screen covers both with the progress of all steps.
+    /// </summary>
     public float Progress
     {
         get
@@ -77,6 +80,8 @@ public sealed class InitialManager(
             Create<Dev2DevInitTask>()
         );
         var start = Chain(CreateStartTasks());
+        // Announced before the login, because the whole start is a part of the way to the city.
+        sceneTransitorHelper.AnnounceCity();
         var city = sceneTransitorHelper.GetTransitToCityTask(
             showFade: false,
             waitNodeName: "",
@@ -86,7 +91,12 @@ public sealed class InitialManager(
 
         StartParallelTasks(errorTasks: restart, onComplete: LoadCity, start);
 
-        void LoadCity() => StartParallelTasks(errorTasks: restart, onComplete: EnterGame, services, city);
+        void LoadCity()
+        {
+            StartParallelTasks(errorTasks: restart, onComplete: EnterGame, services, city);
+            progressProvider.Unregister(ProgressType.LoadingScene, this);
+        }
+
         void EnterGame() => StartParallelTasks(errorTasks: restart, onComplete: Finish, Chain(selectGameTasks()));
     }
 
@@ -96,7 +106,7 @@ public sealed class InitialManager(
     ITask[] CreateStartTasks() =>
         [
             // Tasks that only need the content of the program.
-            Create<FrameWaitingTask>().Init(10),
+            Create<FrameWaitingTask>().Init(10), // After a restart, the RestartTask ends in the meantime.
             Create<CreateCatalogSettingsTask>(),
             Create<CheckVersionUpdateTask>(),
             Create<InitContentTask>(),
@@ -139,7 +149,7 @@ public sealed class InitialManager(
             Create<GetRealmDataTask>(),
             Create<UpdateCustomHostDataTask>(),
             Create<UpdatePaymentManagerTask>(),
-            // Tasks that update the content, the texts and the configuration.
+            // Tasks that update the content, the texts and the configuration. They use the addresses found above.
             Create<RemoveContentTask>(),
             Create<RemovePhotoTask>(),
             Create<UpdateCatalogSettingsTask>(),
@@ -151,7 +161,7 @@ public sealed class InitialManager(
             Create<SetContentUpdateFuncTask>(),
             Create<LateRemoteProjectContextInstallersTask>(),
             Create<SetDownloadCompletePushDataTask>(),
-            Create<ClearDownloadQueueTask>(),
+            Create<ClearDownloadQueueTask>(), // Downloads from before a restart would slow down these.
             Create<AskDownloadInitialContentTask>(),
             Create<RequestAndroidPushNotificationTask>(),
             Create<DownloadBundleByLabel>().Init(showDownloadTooltip: false, ResourceConst.CONFIG_LABEL),
@@ -160,7 +170,7 @@ public sealed class InitialManager(
             Create<ClearDownloadQueueTask>(),
             _decompressBundlesTask,
             Create<RemoveOldBundlesTask>(),
-            // Tasks that load the main UI and connect to the game server.
+            // Tasks that load the main UI and connect to the meta server.
             Create<RemoveGraphTask>().Init(LoginGraphLoader),
             Create<LoadGraphTask>().Init("MainGraph", "MainGraphLoader"),
             Create<LoadUISettingsTask>(),
@@ -192,24 +202,23 @@ public sealed class InitialManager(
         ];
         ITask[] inTown =
         [
-            Create<WaitingTask>(LongStepWeight).Init(0.5f, ProgressType.None),
+            Create<WaitingTask>(LongStepWeight).Init(0.5f, ProgressType.None), // The engine cleans up memory meanwhile.
             Create<LoadingWindowTask>().Init(isShow: false, FadeTime),
             Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(isVisible: false),
         ];
         return () => receiveInitialScene.InitialGameScene == GameScene.BATTLE ? always : [.. always, .. inTown];
     }
 
+    /// <summary>Runs a phase of the start: one or more chains at the same time.</summary>
     void StartParallelTasks(IObservable<ITask> errorTasks, Action onComplete, params IObservable<ITask>[] chains)
     {
-        IDisposable phase = null;
         bool isOver = false;
-        phase = WhenAll(chains)
+        var phase = WhenAll(chains)
             .Subscribe(
                 _ =>
                 {
                     isOver = true;
                     onComplete();
-                    progressProvider.Unregister(ProgressType.LoadingScene, this);
                 },
                 error =>
                 {

@@ -3,23 +3,26 @@ namespace Korvo.SceneManagment;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Tasks;
-using Korvo.UI;
 
-/// <summary>Creates the tasks for a scene change, and reports their progress.</summary>
-public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider progressProvider, UIMessenger uiMessenger)
-    : IProgress
+/// <summary>
+/// Creates the tasks for scene changes, and measures their progress. To change the scene, use the
+/// <see cref="SceneTransitorHelper"/>, which also announces the change.
+/// </summary>
+public sealed class SceneTransitor(TaskFactory taskFactory) : IProgress
 {
     const float FADE_DURATION = 0.2f;
 
+    /// <summary>The tasks that load the scenes of the last change.</summary>
     readonly List<ITask> _sceneLoadingTasks = [];
 
     public string Subtype => "";
     public float Progress => _sceneLoadingTasks.Sum(task => task.Progress) / Math.Max(1, _sceneLoadingTasks.Count);
 
-    /// <summary>
-    /// Creates the tasks for a scene change. They start when the result is subscribed, but this method already raises
-    /// SCENE_LOAD_START.
-    /// </summary>
+    /// <summary>Creates the tasks for a scene change. They start when the result is subscribed.</summary>
+    /// <param name="mainScene">The scene with the services and windows. It is loaded last.</param>
+    /// <param name="viewScene">The scenery. It replaces all other scenes.</param>
+    /// <param name="waitUINodeBeforeAction">The screen that must be open before the callback; empty for none.</param>
+    /// <param name="onLoadingComplete">Called when the scenes are loaded, still behind the loading screen.</param>
     public IObservable<ITask> TransitToScene(
         string mainScene,
         string viewScene,
@@ -30,9 +33,6 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
     )
     {
         _sceneLoadingTasks.Clear();
-        progressProvider.Register(ProgressType.LoadingScene, this);
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_START, mainScene));
-
         var chain = taskFactory
             .Create<ClearBeforeTransitSceneTask>()
             .ContinueWith(taskFactory.Create<ResetTimeScaleTask>())
@@ -41,6 +41,7 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
             .ContinueWith(taskFactory.Create<UnloadAudioBankTask>().Init(sceneTransitionType));
         foreach (string scene in additionalScenes)
             chain = chain.ContinueWith(LoadScene(scene, SceneLoadMode.Additive));
+        // The message can also come from an additional scene. The wait then ends as soon as the main scene is loaded.
         chain = chain
             .ContinueWith(LoadScene(mainScene, SceneLoadMode.Additive))
             .ContinueWith(taskFactory.Create<WaitingEvent>().Init(GameEvents.SCENE_LOAD_COMPLETE));
@@ -55,7 +56,10 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
             GetLoadSceneTask(name, mode, activate: true, waitForLoad: true);
     }
 
-    /// <summary>Creates the tasks for a scene change behind the loading screen.</summary>
+    /// <summary>
+    /// Creates the tasks for a scene change that shows the loading screen first and hides it at the end.
+    /// </summary>
+    /// <param name="additionalTasks">Run after the callback, before the loading screen is hidden. Can be null.</param>
     public IObservable<ITask> TransitToSceneWithFade(
         string mainScene,
         string viewScene,

@@ -1,63 +1,74 @@
 namespace Korvo.SceneManagment;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.ErrorService;
 using Korvo.Tasks;
+using Korvo.UI;
 
-/// <summary>Switches between the city and battles or replays.</summary>
+/// <summary>
+/// Switches to the city, a battle or a replay. The methods that return tasks change nothing: the tasks start when they
+/// are subscribed.
+/// </summary>
 public sealed class SceneTransitorHelper(
     SceneTransitor sceneTransitor,
     ProgressProvider progressProvider,
     TaskFactory taskFactory,
-    GameMessenger gameMessenger
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger
 )
 {
+    const string City = "Scene_City";
     const string PhotoStudio = "Scene_PhotoStudio";
     const string Labyrinth = "Scene_Labyrinth";
 
     /// <summary>Whether the game is switching to the city. Battles must not start until the city is loaded.</summary>
     public bool IsOnWayToCity { get; private set; }
 
-    /// <summary>Called once at the end of the next scene change, even if the change has failed.</summary>
+    /// <summary>Called once at the end of the current scene change, even if the change has failed.</summary>
     public Action Arrived { private get; set; }
 
     /// <summary>Switches to the city. Does nothing if this is already in progress.</summary>
+    /// <param name="waitNodeName">
+    /// If not empty, the callback waits until a screen is open. This can be any screen, because the tutorial may open
+    /// another one than the caller expects.
+    /// </param>
     public void TransitToCity(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
         if (IsOnWayToCity)
             return;
         IsOnWayToCity = true;
+        AnnounceCity();
         RunTasks(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
     }
 
     /// <summary>
-    /// Creates the tasks for switching to the city. They start when the result is subscribed, but this method already
-    /// raises <see cref="ChangeScreenSignal"/>.
+    /// Reports that the game is switching to the city. Call this before you run the tasks of
+    /// <see cref="GetTransitToCityTask"/> yourself; <see cref="TransitToCity"/> does both.
     /// </summary>
+    public void AnnounceCity() => Announce("CITY", City);
+
+    /// <summary>Creates the tasks for switching to the city, with the parameters of TransitToCity.</summary>
     public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
-        const string main = "Scene_City";
         const string view = "Scene_City_View";
         string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
-        // Waits for any screen instead of the given one, because the tutorial may open another screen.
-        string screenToWaitFor = string.IsNullOrEmpty(waitNodeName) ? "" : WaitUINodeTask.ANY_NODE;
-
-        gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
+        string waitUINodeName = string.IsNullOrEmpty(waitNodeName) ? "" : WaitUINodeTask.ANY_NODE;
         return showFade
             ? sceneTransitor.TransitToSceneWithFade(
-                main,
+                City,
                 view,
-                screenToWaitFor,
+                waitUINodeName,
                 additionalTasks: null,
                 onLoadingComplete,
                 SceneTransitionType.ToCity,
                 additional
             )
             : sceneTransitor.TransitToScene(
-                main,
+                City,
                 view,
-                screenToWaitFor,
+                waitUINodeName,
                 onLoadingComplete,
                 SceneTransitionType.ToCity,
                 additional
@@ -72,22 +83,16 @@ public sealed class SceneTransitorHelper(
         string waitUINodeName,
         string battleType,
         Action onLoadingComplete
-    ) =>
+    )
+    {
+        Announce(battleType, GetBattleMainScene(isReplay));
         RunTasks(
-            GetTransitToBattleTask(
-                showFade,
-                waitForUnitsLoad,
-                isReplay,
-                battleScene,
-                waitUINodeName,
-                battleType,
-                onLoadingComplete
-            )
+            GetTransitToBattleTask(showFade, waitForUnitsLoad, isReplay, battleScene, waitUINodeName, onLoadingComplete)
         );
+    }
 
     /// <summary>
-    /// Creates the tasks for switching to a battle, and raises <see cref="ChangeScreenSignal"/>. Without a fade, the
-    /// tasks do not wait for the units to load.
+    /// Creates the tasks for switching to a battle. Without a fade, they do not wait for the units to load.
     /// </summary>
     public IObservable<ITask> GetTransitToBattleTask(
         bool showFade,
@@ -95,13 +100,11 @@ public sealed class SceneTransitorHelper(
         bool isReplay,
         string battleScene,
         string waitUINodeName,
-        string battleType,
         Action onLoadingComplete
     )
     {
-        string main = isReplay ? "Scene_Replay" : "Scene_Battle";
+        string main = GetBattleMainScene(isReplay);
         string[] additional = [PhotoStudio, Labyrinth];
-        gameMessenger.RaiseEvent(new ChangeScreenSignal(battleType));
         if (!showFade)
             return sceneTransitor.TransitToScene(
                 main,
@@ -129,8 +132,12 @@ public sealed class SceneTransitorHelper(
         );
     }
 
+    static string GetBattleMainScene(bool isReplay) => isReplay ? "Scene_Replay" : "Scene_Battle";
+
     /// <summary>Switches to a scene for testers, with an arena as its background.</summary>
-    public void TransitToTestScene(string scene, string arena) =>
+    public void TransitToTestScene(string scene, string arena)
+    {
+        AnnounceLoading(scene);
         RunTasks(
             sceneTransitor.TransitToSceneWithFade(
                 scene,
@@ -143,10 +150,25 @@ public sealed class SceneTransitorHelper(
                 Labyrinth
             )
         );
+    }
 
-    void RunTasks(IObservable<ITask> chain) => chain.Subscribe(_ => { }, OnFailed, Unregister);
+    void Announce(string screenType, string mainScene)
+    {
+        gameMessenger.RaiseEvent(new ChangeScreenSignal(screenType));
+        AnnounceLoading(mainScene);
+    }
 
-    void Unregister()
+    /// <summary>Reports that a scene is loading, and lets progress bars show this until <see cref="End"/>.</summary>
+    void AnnounceLoading(string mainScene)
+    {
+        progressProvider.Register(ProgressType.LoadingScene, sceneTransitor);
+        uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_START, mainScene));
+    }
+
+    void RunTasks(IObservable<ITask> chain) => chain.Subscribe(_ => { }, OnFailed, End);
+
+    /// <summary>Ends the scene change, successful or not, and runs what has waited for this.</summary>
+    void End()
     {
         IsOnWayToCity = false;
         progressProvider.Unregister(ProgressType.LoadingScene, sceneTransitor);
@@ -159,7 +181,7 @@ public sealed class SceneTransitorHelper(
     /// <summary>Shows the error and restarts the client, because no complete scene is loaded.</summary>
     void OnFailed(Exception error)
     {
-        Unregister();
+        End();
         Error.ShowUntilAnswered(error.Message, () => taskFactory.Create<RestartTask>().Start());
     }
 }
