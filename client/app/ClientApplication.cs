@@ -22,7 +22,7 @@ public sealed class ClientApplication
     /// </summary>
     static readonly TemplateLoader Templates = new(new ComponentTypes(typeof(ClientApplication).Assembly));
 
-    /// <summary>True during a restart, until the new services exist.</summary>
+    /// <summary>True during a restart, until the old services are disposed.</summary>
     internal bool IsRestarting { get; private set; }
 
     /// <param name="content">The folder with the content that belongs to the program.</param>
@@ -45,7 +45,7 @@ public sealed class ClientApplication
     /// <summary>The address of a server to use instead of the configured one, such as "http://HOST:PORT".</summary>
     public string Server { get; init; }
 
-    /// <summary>If true, the client confirms all questions during the start itself.</summary>
+    /// <summary>If true, the client itself answers all questions that the start asks.</summary>
     public bool IsUnattended { get; init; }
 
     /// <summary>Raised when the start is complete, also after each restart.</summary>

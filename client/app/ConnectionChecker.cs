@@ -26,9 +26,18 @@ public sealed class ConnectionChecker(
     LostConnection lostConnection
 ) : IInitializable, IDisposable
 {
+    /// <summary>After a longer pause, in seconds, the player sees that the client checks the connection.</summary>
     const double ShortAbsence = 30;
+
+    /// <summary>
+    /// After a pause of this length, in seconds, the client reconnects without a check. If the connection is lost, a
+    /// check only ends when no ping was answered for half a minute.
+    /// </summary>
     const double LongAbsence = 120;
 
+    /// <summary>
+    /// The running reconnect. It is only tried once: if it fails or is interrupted, the client restarts.
+    /// </summary>
     IDisposable _currentReconnectTask;
     IDisposable _messageSubscription;
     bool _isGameStarted;
@@ -54,14 +63,14 @@ public sealed class ConnectionChecker(
     void OnGameStarted(InitialCompleteSignal signal) => _isGameStarted = true;
 
     /// <summary>
-    /// Called after the program was stopped for a while, for example because the device was asleep. If the player was
-    /// only away, no check is necessary, because pings check the connection.
+    /// Called after the program was stopped for a while, for example because the computer was asleep. While it runs,
+    /// also in the background, pings check the connection.
     /// </summary>
     void OnProgramResumed(TimeSpan pauseLength)
     {
         if (!client.IsConnected)
         {
-            Log("Check connection: meta is not connected");
+            Log("Check connection: meta is not connected"); // CloseConnection has been called, or will be.
         }
         else if (pauseLength.TotalSeconds >= LongAbsence)
         {
@@ -77,6 +86,7 @@ public sealed class ConnectionChecker(
         }
     }
 
+    /// <summary>Called when the server has replied. If it does not reply, the connection is closed instead.</summary>
     void TimeCallback(RemoteModel reply)
     {
         HideIndicator();
@@ -92,31 +102,34 @@ public sealed class ConnectionChecker(
     /// </summary>
     void CloseConnection(string errorMsg, bool isWasKickedByDevice)
     {
-        // Tries again until the loading screen is hidden.
-        if (_currentReconnectTask == null && !isWasKickedByDevice && IsCityOpening)
+        bool isReconnecting = _currentReconnectTask != null;
+        if (!isReconnecting && !isWasKickedByDevice && IsCityOpening)
         {
+            // Tries again until the loading screen is hidden.
             Clock.NextFrame(() => CloseConnection(errorMsg, isWasKickedByDevice));
             return;
         }
 
         Log("Close connection: " + errorMsg);
         HideIndicator();
-        if (!isWasKickedByDevice && (_currentReconnectTask != null || IsCitySceneLoaded()))
+        if (!isWasKickedByDevice && (isReconnecting || IsCitySceneLoaded()))
         {
             TryRestart();
+            return;
         }
-        else
-        {
-            Log("Show error");
-            // Stops the task. The field is not cleared, because TryRestart only starts a full restart if it is set.
-            _currentReconnectTask?.Dispose();
-            _messageSubscription?.Dispose();
-            _messageSubscription = isWasKickedByDevice
-                ? lostConnection.ShowSignedInElsewhere(errorMsg, TryRestart)
-                : lostConnection.ShowConnectionLost(errorMsg, TryRestart);
-        }
+
+        Log("Show error");
+        StopReconnect();
+        Action onContinue = isReconnecting ? StartRestart : TryRestart;
+        _messageSubscription?.Dispose();
+        _messageSubscription = isWasKickedByDevice
+            ? lostConnection.ShowSignedInElsewhere(errorMsg, onContinue)
+            : lostConnection.ShowConnectionLost(errorMsg, onContinue);
     }
 
+    /// <summary>
+    /// Reconnects if the city is loaded and no reconnect was running. Otherwise, restarts the client.
+    /// </summary>
     void TryRestart()
     {
         _messageSubscription?.Dispose();
@@ -128,7 +141,7 @@ public sealed class ConnectionChecker(
         }
 
         Log("Try restart");
-        if (DialogWindow.IsAnyShowed)
+        if (DialogWindow.IsAnyShowed) // The message box would cover the loading screen.
             DialogWindow.Instance.HideDialog();
 
         if (IsHardTutorialEnded() && IsCitySceneLoaded())
@@ -179,6 +192,10 @@ public sealed class ConnectionChecker(
             connectionCheckerUI.Value.Hide();
     }
 
+    /// <summary>
+    /// Whether the guided tutorial has ended. Until then, the client restarts, which also starts the current lesson
+    /// again.
+    /// </summary>
     bool IsHardTutorialEnded()
     {
         bool isEnded = accountInfoStorage.GetValue("tutorEnd", "") == "1";

@@ -3,9 +3,12 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Receives the links that open the game, and stores their parameters.</summary>
+/// <summary>
+/// Receives the links that open the game, and stores their parameters. On a desktop, no link opens the game.
+/// </summary>
 public sealed class DeepLinkManager : IDisposable
 {
+    /// <summary>Whether a link was received.</summary>
     public bool DeepLinkInited { get; private set; }
 
     /// <summary>
@@ -14,6 +17,7 @@ public sealed class DeepLinkManager : IDisposable
     public Dictionary<string, string> Parameters { get; private set; } = [];
     public Action OnDeepLinkReceived { get; set; }
 
+    /// <summary>Called by <see cref="Tasks.InitDeepLinkTask"/>, and not by the container.</summary>
     public void Initialize()
     {
         Device.DeepLinkReceived += OnLinkOpened;

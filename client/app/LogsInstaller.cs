@@ -19,13 +19,13 @@ public sealed class LogsInstaller : IInstaller
         if (!VantorLog.IsHaveLogic(typeof(LogLogicEngine)))
         {
             var engineLog = new LogLogicEngine();
-            engineLog.ChangeMute(true); // Developers can unmute it to see the log on the console.
+            engineLog.ChangeMute(true); // Developers can unmute it to see the log in the terminal.
             VantorLog.AddLogLogic(engineLog);
         }
         AddOnce<LogLogicQuibrelLog>();
         AddOnce<LogLogicAppsFlyer>();
         AddOnce<LogLogicDev2Dev>();
-        AddOnce<ConsoleLogLogic>();
+        AddOnce<ConsoleLogLogic>(); // The testers' console in the game.
 
         if (GetCurrentLogSettings() is { } settings)
             QuibrelLog.Init(settings.ProjectId, OtherParam: "", settings.Ip);

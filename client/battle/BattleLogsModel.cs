@@ -8,11 +8,13 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>The log of a battle: all hits, and the server's totals for each round.</summary>
-public sealed class BattleLogsModel : IInitializable, IDisposable
+/// <summary>
+/// The two logs of a battle: <see cref="BattleLog"/> lists all hits, and <see cref="RoundBattleLogs"/> contains the
+/// server's totals for each round.
+/// </summary>
+public sealed class BattleLogsModel : IInitializable
 {
     readonly BattleInviteCallbackModel _inviteCallbackModel;
-    readonly BattleMessenger _battleMessenger;
     readonly DeckModel _deckModel;
     readonly ItemFactory _itemFactory;
     long _battleStartTime;
@@ -26,7 +28,6 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     )
     {
         _inviteCallbackModel = invite;
-        _battleMessenger = battleMessenger;
         _deckModel = battleModel.DeckModel;
         _itemFactory = itemFactory;
         battleMessenger.Subscribe<UpdateBattleModelSignal>(AddBattleUpdate);
@@ -34,15 +35,20 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
 
     /// <summary>All hits in chronological order, with a <see cref="RoundLog"/> at the start of each round.</summary>
     public List<BattleLog> BattleLog { get; } = [];
+
+    /// <summary>The rounds so far: the headings in the log of hits, and the tabs for the totals.</summary>
     public List<RoundLog> RoundLogs { get; } = [];
 
     /// <summary>The server's totals: one entry per round for each of the player's heroes and spells.</summary>
     public List<BattleRoundLog> RoundBattleLogs { get; } = [];
+
+    /// <summary>Whether there are totals to show.</summary>
     public bool IsShowClientsLogs => RoundBattleLogs.Count > 0;
 
     /// <summary>The round whose totals are shown, counted from 1.</summary>
     public int SelectedRound { get; set; } = 1;
 
+    /// <summary>The totals of the selected round, first the heroes and then the spells.</summary>
     public List<BattleRoundLog> SelectedRoundBattleLogs =>
         [.. RoundBattleLogs.Where(log => log.Round == SelectedRound).Order()];
 
@@ -53,8 +59,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         AddRound();
     }
 
-    public void Dispose() => _battleMessenger.Unsubscribe<UpdateBattleModelSignal>(AddBattleUpdate);
-
+    /// <summary>Marks the tab of the selected round.</summary>
     public void UpdateRoundLogs()
     {
         foreach (var round in RoundLogs)
@@ -116,12 +121,15 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         BattleEntity FindEntity(string id) => snapshot.entities.Find(entity => entity.Id == id);
     }
 
+    /// <summary>
+    /// Returns the unit's name in the colour of its side. Spells have no unit: the player casts them.
+    /// </summary>
     string GetColoredName(BattleEntity unit)
     {
         if (unit == null)
             return "battle_log.player".Translate();
         string color = unit.TeamSide == _inviteCallbackModel.Team ? "green" : "red";
-        return $"<color={color}>{(unit.Name ?? "").Translate()}</color>";
+        return $"<color={color}>{(unit.Name ?? "").Translate()}</color>"; // The name is a text key.
     }
 
     // ---- the server's totals ----
@@ -162,8 +170,8 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         if (entry.PlayerId != _deckModel.PlayerId)
             return null;
 
-        var cast = new ShortItemDto { Type = ItemType.COIN, Id = entry.TemplatedId };
-        if (_itemFactory.GetItem(cast) is not SpellItem spell)
+        var item = new ShortItemDto { Type = ItemType.COIN, Id = entry.TemplatedId }; // Spells are currencies.
+        if (_itemFactory.GetItem(item) is not SpellItem spell)
             return null;
 
         return new SpellRoundBattleLog

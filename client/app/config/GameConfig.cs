@@ -15,7 +15,7 @@ public sealed class GameConfig
     [JsonProperty]
     public int VersionCode { get; private set; }
 
-    /// <summary>The servers to which the discovery request is sent. The reply contains all other addresses.</summary>
+    /// <summary>The status servers. The first one that replies sends the addresses of all other servers.</summary>
     public List<string> RealmPaths { get; init; } = [];
     public string StatusServerSubPath { get; init; }
 

@@ -14,7 +14,7 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Binds the services of a battle or a replay, including those of the <see cref="IBattleServices"/> on the same object.
+/// Binds the services of a battle or a replay, including those of the <see cref="IBattleServices"/> on its object.
 /// The order numbers determine the order of creation and of updates.
 /// </summary>
 public sealed class BattleInstaller : Component, IInstaller

@@ -6,7 +6,8 @@ using Korvo.Extensions;
 using Korvo.Presentation;
 
 /// <summary>
-/// Creates the canvas of a scene, if there is one, and then the object that reports that the scene is ready.
+/// Binds the camera of a scene. Can also create the scene's canvas and then the object that reports that the scene is
+/// ready, but the current scenes contain both.
 /// </summary>
 public class SceneInstaller : Component, IInstaller
 {

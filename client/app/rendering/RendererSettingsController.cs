@@ -70,7 +70,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
 
     void OnClientSettingChanged(ClientSettingType type, SettingsValue value)
     {
-        if (type == ClientSettingType.GraphicsLevel)
+        if (type == ClientSettingType.GraphicsLevel) // Every setting calls this handler.
             ApplySettings();
     }
 

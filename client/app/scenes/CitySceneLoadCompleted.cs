@@ -46,6 +46,7 @@ public sealed class CitySceneLoadCompleted : Component
         _cacheDataController = cacheDataController;
     }
 
+    /// <summary>Whether the city can be shown. False before this component has its services.</summary>
     public bool IsReady =>
         _sceneManager is { IsUIGraphInBattleMode: false }
         && _player.IsInited.Value
@@ -69,6 +70,8 @@ public sealed class CitySceneLoadCompleted : Component
 
     protected override void Destroyed() => UnsubscribeFromConditions();
 
+    // The first condition of IsReady is missing here, because it cannot change any more: the scenery of the city has
+    // replaced the scene of the battle before this component starts.
     void SubscribeToConditions()
     {
         _player.IsInited.OnlySubscribe(Check);
@@ -93,11 +96,12 @@ public sealed class CitySceneLoadCompleted : Component
         ReportReady();
     }
 
+    // Waits a frame, because other objects of the scene may not have started yet.
     void ReportReady() =>
         Clock.NextFrame(
             () =>
             {
-                string name = Object.Scene.Name;
+                string name = Object.Scene.Name; // The navigation opens the screen that belongs to this name.
                 if (IsHeroTutorialActive)
                 {
                     _cacheDataController.AddCacheData(

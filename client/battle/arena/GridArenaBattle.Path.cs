@@ -58,6 +58,7 @@ public sealed partial class GridArenaBattle
         if (isWalking)
             Show(_targetMovePoint, GetWorldPosition(attackCell));
 
+        // While the hero is dragged on, the next preview replaces this one before its lines appear.
         _pathTimer = Clock.After(
             DrawSeconds,
             () =>

@@ -8,6 +8,10 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 
 /// <summary>An attack or spell, from the start of its cast to its last hit. Either config can be null.</summary>
+/// <remarks>
+/// First call <see cref="AddCastData"/> when the cast begins, then <see cref="AddFire"/> when the attack hits. If the
+/// attack is only known when it hits, call <see cref="AddCastWithFire"/> instead of both.
+/// </remarks>
 public sealed class AttackContainer(
     string id,
     string ownerId,
@@ -41,15 +45,18 @@ public sealed class AttackContainer(
 
     public bool IsPassiveAbility => abilityConfig is { IsPassiveAbility: true };
 
-    /// <summary>Whether it is too late to show the shot, because the snapshots with it were skipped.</summary>
+    /// <summary>
+    /// For a new attack: whether it is too late to show the shot, because the snapshots with the cast were skipped.
+    /// </summary>
     public bool IsAlreadyShot => IsCasted && CastTime > 0 && abilityConfig?.ProjectileFX != null;
 
+    /// <summary>Whether no unit attacks: the player casts a spell, or a rule of the round has an effect.</summary>
     public bool IsSpell => AttackData.Attacker == null;
 
     public void AddCastData(BattleCastModel cast)
     {
         SetCastData(cast.visualId, cast.targetId, cast.castUpdates);
-        // Effects find the units by their ids. These positions are only used if a unit no longer exists.
+        // Effects follow the units by their ids. These positions are only used if a unit no longer exists.
         var attackerPosition = _attacker?.Position ?? default;
         AttackData.EffectPositionStart = attackerPosition;
         AttackData.EffectPositionEnd = attackerPosition;
@@ -77,7 +84,7 @@ public sealed class AttackContainer(
     public void AddFire(BattleFireModel fire)
     {
         if (units.GetUnitById(fire.targetId) is not { } mainTarget)
-            return;
+            return; // Nobody was hit. Otherwise, this is the first unit that was hit.
 
         // The effect of a hit can start at the previous target, such as a flash that jumps from unit to unit.
         IAttackTarget previousTarget = null;
@@ -113,6 +120,7 @@ public sealed class AttackContainer(
             SharedState = new(),
         };
 
+    /// <summary>Must run before the first hit is added, because the hits copy some of this data.</summary>
     void SetCastData(string visualId, string targetId, int castUpdates)
     {
         var data = AttackData;
@@ -128,6 +136,7 @@ public sealed class AttackContainer(
         if (abilityConfig is not { } ability)
             return;
 
+        // The configuration contains a delay for each animation, or none at all.
         int chosen = GetAnimationId();
         if (ability.Animations.Length > 0)
             data.Animation = ability.Animations[chosen];

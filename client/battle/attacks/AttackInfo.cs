@@ -35,7 +35,12 @@ public struct AttackInfo
     public int Heal;
     public float Radius;
     public bool IsShowBlood;
+
+    /// <summary>
+    /// Whether <see cref="Effects"/> only appear together with the damage, and not when the target dodges.
+    /// </summary>
     public bool IsNeedToShowFx;
+
     int _damageCurrent;
     int _damageOverall;
     int _damageRemain;

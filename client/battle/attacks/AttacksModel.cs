@@ -29,7 +29,7 @@ public sealed class AttacksModel(
     void BattleUpdate(UpdateBattleModelSignal signal)
     {
         if (units.Units.Count == 0)
-            return;
+            return; // An attack needs its attacker and its targets from the start.
 
         var casts = signal.BattleUpdate.cast ?? [];
         foreach (var attack in _casting)
@@ -69,6 +69,7 @@ public sealed class AttacksModel(
         }
         else
         {
+            // The attack is not stored, because all its hits are in this record.
             var ability = string.IsNullOrEmpty(fire.spellVisualId)
                 ? null
                 : clientConfigs.Value.AbilitiesConfig.GetConfig(fire.spellVisualId);

@@ -20,14 +20,17 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
         var rootObject = CreateRootObject(container, name);
         container.BindInstance(model.Transform);
         container.Bind<TEntity>().WithInterfaces().WithOwnInstance();
-        // Everything that is not a unit counts as an enemy. Currently, no service uses this.
+        // Everything that is not a unit counts as an enemy.
         container.BindInstance(TeamAttitude.Enemy);
         BindEntityData(container, rootObject);
         container.BindInstance(model.GetComponent<ServerProjectileFxBehaviour>());
         container.Bind<ServerProjectileMover>().WithInterfaces().Lazy();
     }
 
-    /// <summary>Creates the object to which the container belongs, and makes it the parent of the model.</summary>
+    /// <summary>
+    /// Creates the object to which the container belongs, and makes it the parent of the model. Services receive this
+    /// object as their SceneObject, but that of the model as their Transform.
+    /// </summary>
     protected SceneObject CreateRootObject(Container container, string name)
     {
         var rootObject = new SceneObject(name) { Container = container };
