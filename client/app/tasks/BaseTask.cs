@@ -6,14 +6,44 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>The base of all tasks. Logs the start and the end, and ensures that a task ends only once.</summary>
+/// <summary>
+/// Base class of all tasks. It logs the start and the end, and ensures that a task ends only once. An override calls
+/// the base method first.
+/// </summary>
+/// <remarks>
+/// A task in a chain can rely on this order:
+/// <code>
+/// constructor, Init   All tasks of the chain are created before the first one starts.
+/// Start               The previous task has ended. It is disposed after this call.
+/// TaskComplete        The next task starts within this call.
+/// TaskError           The chain fails within this call. Chains that run in parallel are cancelled.
+/// Dispose             The next task has started, or the chain has failed or was cancelled.
+/// </code>
+/// <para>
+/// An event can come before the start. Subscribe to it in the constructor or in Init, and let Start check whether it
+/// has come. A task can be started again, so Start resets the other fields.
+/// </para>
+/// <para>
+/// TaskComplete and TaskError do nothing while the task is not running, so handlers can always call them. An exception
+/// ends the task only in Start and in the callbacks of <see cref="RunOnWorker"/> and <see cref="SendHttpRequest"/>.
+/// Other callbacks need <see cref="RunGuarded"/>, or the chain would wait forever.
+/// </para>
+/// <para>
+/// The last task of a chain is not disposed after a success, because no task follows. If it has something to release,
+/// it calls Dispose itself before TaskComplete.
+/// </para>
+/// </remarks>
 public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 {
+    protected readonly GameMessenger _gameMessenger = gameMessenger;
     IObserver<ITask> _observer;
     DateTimeOffset _taskStartTime;
     IDisposable _timeout;
 
+    /// <summary>Whether the task is running.</summary>
     public bool IsStarted { get; private set; }
+
+    /// <summary>Whether the task has ended, successfully or not.</summary>
     public bool IsCompleted { get; private set; }
 
     /// <summary>Tells apart tasks that report their progress under the same <see cref="ProgressType"/>.</summary>
@@ -33,8 +63,8 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public string TaskName => GetType().Name;
 
     /// <summary>
-    /// Starts the task. Another call starts it again, with the new observer instead of the old one. Disposing the result
-    /// disposes the task.
+    /// Starts the task. Another call starts it again, with the new observer instead of the old one. Disposing the
+    /// result disposes the task.
     /// </summary>
     public virtual IDisposable Subscribe(IObserver<ITask> observer)
     {
@@ -62,11 +92,13 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     protected void RunOnWorker<T>(Func<T> work, Action<T, Exception> done) =>
         AsyncServices.Worker.Enqueue(work, (result, error) => RunGuarded(() => done(result, error)));
 
-    /// <summary>Sends an HTTP request. The callback is always called, even after an error.</summary>
+    /// <summary>
+    /// Sends an HTTP request. The callback is always called, even after an error. One of them is a server that sends
+    /// nothing for 30 seconds, unless the request has another time limit.
+    /// </summary>
     protected HttpCall SendHttpRequest(HttpCall call, Action<HttpReply> done) =>
         AsyncServices.Http.Send(call, reply => RunGuarded(() => done(reply)));
 
-    /// <summary>Starts the task. Overrides must call this first.</summary>
     public virtual void Start()
     {
         _taskStartTime = Clock.WallClock.GetUtcNow();
@@ -107,7 +139,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     /// <summary>
     /// Ends the task with an error. Only the observer is notified: no <see cref="TaskSignal"/> is raised.
     /// </summary>
-    /// <param name="error">The text for the player.</param>
+    /// <param name="error">The message for the player: a text, or the key of one.</param>
     /// <param name="hideMessage">If true, the client restarts without showing the text.</param>
     /// <param name="isServerAway">
     /// Whether the only problem is the connection, so that the start can continue when a server responds.
@@ -137,12 +169,10 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     // Raises the signal. An exception in a handler must not stop the chain of tasks.
     void RaiseTaskSignal() =>
         Faults.RunSafely(
-            () => gameMessenger.RaiseEvent(new TaskSignal(this)),
+            () => _gameMessenger.RaiseEvent(new TaskSignal(this)),
             $"A handler of TaskSignal for {TaskName} failed"
         );
 
-    /// <summary>
-    /// Releases the task's event handlers, timers and loads. Overrides in tasks with a time limit must call this.
-    /// </summary>
+    /// <summary>Releases the task's event handlers, timers and loads.</summary>
     public virtual void Dispose() => _timeout?.Dispose();
 }

@@ -6,8 +6,8 @@ namespace Korvo.Tasks;
 public static class TaskChains
 {
     /// <summary>
-    /// Starts <paramref name="next"/> when <paramref name="first"/> has ended successfully, and returns its values. The
-    /// first one is disposed after the next has started.
+    /// Starts <paramref name="next"/> when <paramref name="first"/> has ended successfully, and disposes the first one
+    /// after that. The result has the values of the next one.
     /// </summary>
     public static IObservable<TNext> ContinueWith<T, TNext>(this IObservable<T> first, IObservable<TNext> next) =>
         new Continuation<T, TNext>(first, next);
@@ -80,7 +80,8 @@ public static class TaskChains
 
             public void OnNext(T value) => _hasValue = true;
 
-            // Whether the chain was disposed. If a task still ends afterwards, its result is ignored.
+            // Whether the chain was disposed, and not only its first task. The result of a task that still ends
+            // afterwards is ignored.
             bool IsDisposed => _next.IsDisposed;
 
             public void OnError(Exception error)
@@ -98,7 +99,7 @@ public static class TaskChains
                 if (_hasValue)
                     _next.Set(next.Subscribe(OnNextValue, OnError, Complete));
                 else
-                    observer.OnCompleted();
+                    observer.OnCompleted(); // Never happens with tasks, because each has itself as its value.
                 _first.Dispose();
             }
 

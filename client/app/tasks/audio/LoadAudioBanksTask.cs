@@ -13,7 +13,6 @@ public sealed class LoadAudioBanksTask(
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 ) : BaseTask(gameMessenger)
 {
-    readonly GameMessenger _gameMessenger = gameMessenger;
     string[] _banks = [];
     SceneTransitionType _sceneTransitionType;
     bool _preloadSampleData;

@@ -11,7 +11,6 @@ public sealed class UnloadAudioBankTask(
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 ) : BaseTask(gameMessenger)
 {
-    readonly GameMessenger _gameMessenger = gameMessenger;
     SceneTransitionType _sceneTransitionType;
 
     public UnloadAudioBankTask Init(SceneTransitionType sceneTransitionType)

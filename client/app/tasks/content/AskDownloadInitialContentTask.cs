@@ -28,7 +28,11 @@ public sealed class AskDownloadInitialContentTask(
         );
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(DOWNLOAD_INITIAL_CONTENT_AGREE, OnConfirmed);
+    public override void Dispose()
+    {
+        base.Dispose();
+        uiMessenger.Unsubscribe(DOWNLOAD_INITIAL_CONTENT_AGREE, OnConfirmed);
+    }
 
     void OnConfirmed(UIMessage message) => TaskComplete();
 }

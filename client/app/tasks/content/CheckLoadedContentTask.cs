@@ -32,7 +32,11 @@ public sealed class CheckLoadedContentTask(
         );
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(POPUP_CLOSED, OnPopupClosed);
+    public override void Dispose()
+    {
+        base.Dispose();
+        uiMessenger.Unsubscribe(POPUP_CLOSED, OnPopupClosed);
+    }
 
     /// <summary>Whether the player wants to be asked about the main or the additional content.</summary>
     static bool IsAskingAllowed =>

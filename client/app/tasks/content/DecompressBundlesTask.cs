@@ -47,8 +47,7 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
         {
             _currentDecompression.Add(file);
             string target = Path.Combine(BundlesPath, Path.GetFileName(file));
-            ContentSystem.CopyUncompressed(file, target).Completed += operation =>
-                Clock.NextFrame(() => OnDecompressed(file, operation));
+            ContentSystem.CopyUncompressed(file, target).Completed += operation => OnDecompressed(file, operation);
         }
         if (_currentDecompression.Count == 0)
             TaskComplete();
@@ -56,16 +55,18 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
 
     /// <summary>
     /// Deletes the original pack after the conversion. A damaged pack is also deleted, and is downloaded again later.
-    /// If the disk is full, the original is kept, because the game can also read it directly, but more slowly.
+    /// If the copy cannot be written, for example because the disk is full, the original is kept. The game can also
+    /// read it directly, but more slowly.
     /// </summary>
     void OnDecompressed(string file, ContentHandle operation)
     {
         if (operation.Exception is { } failure)
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Error on decompress bundle: {failure.Message}");
-        bool hasNoRoom = operation.Exception is IOException and not EndOfStreamException or UnauthorizedAccessException;
+        bool isDamaged = operation.Exception is EndOfStreamException;
+        bool cannotWrite = !isDamaged && operation.Exception is IOException or UnauthorizedAccessException;
         try
         {
-            if (!hasNoRoom)
+            if (!cannotWrite)
                 File.Delete(file);
         }
         catch (Exception e)

@@ -128,7 +128,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     {
         VantorLog.PrecreatedLogs.SendDownloadError(
             SizeInMegabytes,
-            TimeTools.GetPlainUnixTime(),
+            TimeTools.GetPlainUnixTime(), // As at the start. Only the end reports the duration.
             GetIPDataTask.CountryCode,
             JoinedLabels
         );

@@ -7,7 +7,10 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tools;
 
-/// <summary>Downloads the content catalogue if it has changed. After an error, the old one is used.</summary>
+/// <summary>
+/// Downloads the content catalogue if it has changed. If the request fails, the old one is used. If the download makes
+/// no progress for a minute, the start fails.
+/// </summary>
 public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings)
     : DownloadableTask(gameMessenger)
 {
@@ -51,6 +54,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             return;
         }
 
+        // There is new content, so the player is asked again whether to download all of it.
         Prefs.Set(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1);
         Prefs.Flush();
         _catalogSize = catalogSettings.FileSize;

@@ -27,7 +27,11 @@ public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(g
 
     protected void StopDownloadCheckTimer() => _checkTimer?.Dispose();
 
-    public override void Dispose() => StopDownloadCheckTimer();
+    public override void Dispose()
+    {
+        base.Dispose();
+        StopDownloadCheckTimer();
+    }
 
     void CheckProgress()
     {

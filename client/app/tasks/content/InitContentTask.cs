@@ -18,7 +18,11 @@ public sealed class InitContentTask(GameMessenger gameMessenger) : BaseTask(game
         };
     }
 
-    public override void Dispose() => ContentSystem.ExceptionHandler -= OnContentFailed;
+    public override void Dispose()
+    {
+        base.Dispose();
+        ContentSystem.ExceptionHandler -= OnContentFailed;
+    }
 
     void OnContentFailed(ContentHandle operation, Exception error) =>
         TaskError(TaskErrors.FormatContentError(operation, error));

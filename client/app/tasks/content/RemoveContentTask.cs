@@ -9,7 +9,10 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Settings;
 
-/// <summary>Deletes all downloaded content if the server has marked it as outdated.</summary>
+/// <summary>
+/// Deletes everything that was downloaded, and resets the settings, if the server has changed the
+/// <see cref="ConnectData.ClearAllVersion"/>.
+/// </summary>
 public sealed class RemoveContentTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<GameConfig> gameConfig,
@@ -22,10 +25,10 @@ public sealed class RemoveContentTask(
     public override void Start()
     {
         base.Start();
-        bool isWipe = Prefs.HasKey(PlayerPrefsConst.CONTENT_VERSION_KEY) && IsNewVersion;
+        bool isFirstStart = !Prefs.HasKey(PlayerPrefsConst.CONTENT_VERSION_KEY);
         // The content system must close the packs first, because some platforms cannot delete open files.
-        if (isWipe)
-            ContentSystem.CleanCache(all: true).Completed += _ => DeleteContent();
+        if (IsNewVersion && !isFirstStart)
+            ContentSystem.CleanCache(all: true).Completed += _ => DeleteContentAndSettings();
         else
             Finish(isWiped: false);
     }
@@ -34,7 +37,7 @@ public sealed class RemoveContentTask(
         Prefs.GetInt(PlayerPrefsConst.CONTENT_VERSION_KEY, ResourceConst.DEFAULT_CONTENT_VERSION)
         != hostController.CurrentConnectData.ClearAllVersion;
 
-    void DeleteContent()
+    void DeleteContentAndSettings()
     {
         try
         {
@@ -81,6 +84,6 @@ public sealed class RemoveContentTask(
         Prefs.Delete(PlayerPrefsConst.CLIENT_SETTINGS);
         Prefs.Delete(PlayerPrefsConst.CLIENT_SCORE_TASK);
         clientSettings.ReloadLocalSettings();
-        taskFactory.Create<GetDeviceScoreTask>().Start();
+        taskFactory.Create<GetDeviceScoreTask>().Start(); // Selects the graphics settings again.
     }
 }

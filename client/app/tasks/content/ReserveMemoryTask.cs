@@ -36,6 +36,7 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
 
     public override void Dispose()
     {
+        base.Dispose();
         _allocationTimer?.Dispose();
         _reserve.Clear();
     }

@@ -3,7 +3,9 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Updates the catalogues of the content system.</summary>
+/// <summary>
+/// Updates the catalogues that were downloaded but not applied, for example because the program has ended in between.
+/// </summary>
 public sealed class UpdateContentTask(GameMessenger gameMessenger) : DownloadableTask(gameMessenger)
 {
     ContentHandle _update;

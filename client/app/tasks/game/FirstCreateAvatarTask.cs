@@ -28,6 +28,7 @@ public sealed class FirstCreateAvatarTask(
     public override void Start()
     {
         base.Start();
+        _unitsLoaded = 0;
         _objectForPhoto = new PortraitModelProvider(
             modelLoader,
             modelSettings,

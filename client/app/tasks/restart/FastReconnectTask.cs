@@ -44,5 +44,9 @@ public sealed class FastReconnectTask(
             .Subscribe(_ => TaskComplete(), error => TaskError(error.Message));
     }
 
-    public override void Dispose() => _currentTask?.Dispose();
+    public override void Dispose()
+    {
+        base.Dispose();
+        _currentTask?.Dispose();
+    }
 }

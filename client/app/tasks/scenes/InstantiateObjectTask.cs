@@ -6,7 +6,8 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// Creates an object from the content. If the object is missing, the task fails only if it is marked as critical.
+/// Creates an object from the content. If the object is missing, the task fails only if it is marked as critical. If
+/// any other content fails to load in the meantime, the task always fails.
 /// </summary>
 public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
@@ -33,7 +34,11 @@ public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTas
         ResourceManager.Instance.Instantiate(_objectName, new(_parent)).OnLoadComplete += Loaded;
     }
 
-    public override void Dispose() => ContentSystem.ExceptionHandler -= OnContentFailed;
+    public override void Dispose()
+    {
+        base.Dispose();
+        ContentSystem.ExceptionHandler -= OnContentFailed;
+    }
 
     void Loaded(ResourceTask<SceneObject> task)
     {

@@ -17,6 +17,7 @@ public sealed class LoadingWindowTask : BaseTask
     public LoadingWindowTask(IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, GameMessenger gameMessenger)
         : base(gameMessenger) => _windowSubscription = loadingWindow.Subscribe(OnWindowChanged);
 
+    /// <summary>False, so that the fade is drawn.</summary>
     protected override bool SkipsFrameDelays => false;
     public override string[] TaskParameters => [$"{_isShow}", _duration.ToString(CultureInfo.InvariantCulture)];
 
@@ -38,6 +39,7 @@ public sealed class LoadingWindowTask : BaseTask
 
     public override void Dispose()
     {
+        base.Dispose();
         _windowSubscription?.Dispose();
         _isInited.Unsubscribe(OnWindowInited);
     }
@@ -53,7 +55,7 @@ public sealed class LoadingWindowTask : BaseTask
     void OnWindowInited(bool isInited)
     {
         _isInited.Unsubscribe(OnWindowInited);
-        Clock.NextFrame(ShowOrHideWindow);
+        Clock.NextFrame(ShowOrHideWindow); // The window reports itself before it is completely created.
     }
 
     void ShowOrHideWindow()

@@ -40,6 +40,7 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
 
     public override void Dispose()
     {
+        base.Dispose();
         _isSceneLoaded = true; // Keeps Progress at 1 when the load is gone.
         _sceneLoadInfo?.Dispose();
         _sceneLoadInfo = null;

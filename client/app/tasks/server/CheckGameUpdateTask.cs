@@ -18,8 +18,6 @@ public sealed class CheckGameUpdateTask(HostController hostController, GameMesse
 {
     const string PopupAddress = "UpdateAvailablePopupView";
 
-    readonly GameMessenger _gameMessenger = gameMessenger;
-
     public override void Start()
     {
         base.Start();
@@ -38,7 +36,11 @@ public sealed class CheckGameUpdateTask(HostController hostController, GameMesse
             TaskComplete();
     }
 
-    public override void Dispose() => _gameMessenger.Unsubscribe<TaskCompleteSignal>(OnUpdatePostponed);
+    public override void Dispose()
+    {
+        base.Dispose();
+        _gameMessenger.Unsubscribe<TaskCompleteSignal>(OnUpdatePostponed);
+    }
 
     void Show(ResourceTask<SceneObject> task, ClientVersionStatus status)
     {

@@ -10,14 +10,19 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings;
 
-/// <summary>Sends the discovery request to all known servers several times, and uses the first valid reply.</summary>
+/// <summary>
+/// Asks the known status servers for the addresses of all others. Sends several requests to each, and uses the first
+/// valid reply.
+/// </summary>
 public sealed class GetHostDataTask(
     HostController hostController,
     GameMessenger gameMessenger,
     SpecialReactiveProperty<GameConfig> gameConfig
 ) : BaseTask(gameMessenger)
 {
+    /// <summary>The attempts at each server, after the time for repetitions has passed.</summary>
     const int TRY_COUNT = 4;
+
     const double MinPause = 1;
     const double MaxPause = 10;
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
@@ -51,20 +56,27 @@ public sealed class GetHostDataTask(
         foreach (string address in servers)
         {
             _hostTryingCount[address] = TRY_COUNT;
-            SendDiscoveryRequest(address);
+            SendRequest(address);
         }
         if (servers.Count == 0)
             Fail();
     }
 
     /// <summary>Ends the task. Later replies are ignored.</summary>
-    public override void Dispose() => _realmReceived = true;
+    public override void Dispose()
+    {
+        base.Dispose();
+        _realmReceived = true;
+    }
 
-    void SendDiscoveryRequest(string address)
+    /// <summary>Whether failed requests are repeated without limit.</summary>
+    bool IsRetryTime => Clock.UnscaledTime < _startTime + _retryTime;
+
+    void SendRequest(string address)
     {
         if (_realmReceived)
             return;
-        string url = $"{address}/{gameConfig.Value.StatusServerSubPath}?isLocal={false}";
+        string url = $"{address}/{gameConfig.Value.StatusServerSubPath}?isLocal=False";
         VantorLog.Log(LogCategory.INIT, $"CheckServerStatus path {url} try {_hostTryingCount[address]}");
         SendHttpRequest(
             new()
@@ -80,33 +92,34 @@ public sealed class GetHostDataTask(
 
     void HandleReply(string address, string url, HttpReply reply)
     {
-        // Attempts during the retry time do not count.
-        bool isRetryTime = Clock.UnscaledTime < _startTime + _retryTime;
-        if (!isRetryTime)
+        if (!IsRetryTime)
             _hostTryingCount[address]--;
-        int triesLeft = _hostTryingCount[address];
-
-        string problem = reply.ErrorMessage;
-        if (problem != "")
+        if (!reply.IsSuccess)
         {
             // Resets the counter of restarts if the server is the problem. Otherwise, the player would have to sign in
             // manually after several restarts.
             Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
-        }
-        else
-        {
-            string text = reply.Text.Trim();
-            VantorLog.Log(LogCategory.INIT, $"Request Count: {triesLeft} Realm Url: {address} Server answer: {text}");
-            if (_realmReceived)
-                return;
-            if (Json.ReadOrNull<ServerMetadata>(text) is { } metadata)
-            {
-                ApplyMetadata(address, metadata);
-                return;
-            }
-            problem = "Incorrect json";
+            HandleFailure(address, url, reply.ErrorMessage);
+            return;
         }
 
+        string text = reply.Text.Trim();
+        VantorLog.Log(
+            LogCategory.INIT,
+            $"Request Count: {_hostTryingCount[address]} Realm Url: {address} Server answer: {text}"
+        );
+        if (_realmReceived)
+            return; // Another server was faster.
+
+        if (Json.ReadOrNull<ServerMetadata>(text) is { } metadata)
+            ApplyMetadata(address, metadata);
+        else
+            HandleFailure(address, url, "Incorrect json");
+    }
+
+    void HandleFailure(string address, string url, string problem)
+    {
+        int triesLeft = _hostTryingCount[address];
         VantorLog.LogError(
             LogCategory.TASK_SYSTEM,
             $"Can't download {url} : version:{gameConfig.Value.VersionCode}: {problem} Request Count: {triesLeft} "
@@ -114,10 +127,12 @@ public sealed class GetHostDataTask(
         if (_realmReceived)
             return;
 
-        if (isRetryTime)
-            Clock.After(Pause, () => SendDiscoveryRequest(address), unscaled: true);
+        // The counted attempts follow each other without a pause. If all fail, LostConnection shows a message, and
+        // continues the search with pauses.
+        if (IsRetryTime)
+            Clock.After(Pause, () => SendRequest(address), unscaled: true);
         else if (triesLeft > 0)
-            SendDiscoveryRequest(address);
+            SendRequest(address);
         else if (_hostTryingCount.Values.Sum() == 0)
             Fail();
     }

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Net;
 
-/// <summary>Stores the player's country, which the discovery request has returned.</summary>
+/// <summary>Stores the player's country, which the status server has sent.</summary>
 public sealed class GetIPDataTask(GameMessenger gameMessenger, HostController hostController) : BaseTask(gameMessenger)
 {
     public static string CountryCode { get; private set; }

@@ -7,14 +7,13 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.UI;
 
-/// <summary>Waits until the player's game server is available. During maintenance, shows a message.</summary>
+/// <summary>Waits until the player's realm is available. During maintenance, shows a message.</summary>
 public sealed class GetRealmDataTask(
     HostController hostController,
     GameMessenger gameMessenger,
     UIMessenger uiMessenger
 ) : BaseTask(gameMessenger)
 {
-    readonly GameMessenger _gameMessenger = gameMessenger;
     bool _isErrorOnUnavailable;
     bool _isPopupShown;
 
@@ -36,6 +35,7 @@ public sealed class GetRealmDataTask(
 
     public override void Dispose()
     {
+        base.Dispose();
         hostController.OnRealmStatusUpdated -= OnStatusUpdated;
         _gameMessenger.Unsubscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
     }

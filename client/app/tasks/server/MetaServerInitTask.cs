@@ -13,7 +13,7 @@ using Korvo.Services;
 using Korvo.Settings;
 using Korvo.Social;
 
-/// <summary>Signs in to the game server. Ends when the player's data has arrived.</summary>
+/// <summary>Signs in to the meta server. Ends when the player's data has arrived.</summary>
 public sealed class MetaServerInitTask(
     MetaServerInitController metaServerInitController,
     HostController hostController,
@@ -25,14 +25,13 @@ public sealed class MetaServerInitTask(
     DynamicConfig config
 ) : BaseTask(gameMessenger)
 {
-    readonly GameMessenger _gameMessenger = gameMessenger;
     string _concreteHostName;
     bool _isDisposed;
 
     protected override double TimeoutInSeconds => 60;
 
     /// <param name="concreteHostName">
-    /// The address of the game server. If it is empty, the address of the current realm is used.
+    /// The address of the meta server. If it is empty, the address of the current realm is used.
     /// </param>
     public MetaServerInitTask Init(string concreteHostName)
     {
@@ -72,6 +71,7 @@ public sealed class MetaServerInitTask(
                     return;
                 }
 
+                // There is a token, so the sign-in service has accepted this method.
                 Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, $"{credential.Type}");
                 metaServerInitController.Connect(address, login, OnLoginFailed);
             }
@@ -114,7 +114,10 @@ public sealed class MetaServerInitTask(
     void OnLoginFailed(string message, bool hideMessage)
     {
         if (string.IsNullOrEmpty(message))
-            return;
+            return; // The task then fails when its time is over.
+
+        // The token may be the reason, so the next start requests a new one. The error is reported first, because
+        // deleting writes to disk.
         Clock.NextFrame(TokenHelper.DeleteToken);
         Fail(message, hideMessage);
     }

@@ -25,7 +25,11 @@ public sealed class InitStore(GameMessenger gameMessenger, ShopController shopCo
         );
     }
 
-    public override void Dispose() => shopController.OnInitComplete -= Inited;
+    public override void Dispose()
+    {
+        base.Dispose();
+        shopController.OnInitComplete -= Inited;
+    }
 
     void Inited(string error) => TaskComplete();
 }

@@ -29,7 +29,11 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
             .OnLoadComplete += Show;
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(GDPR_CONFIRM, OnConfirmed);
+    public override void Dispose()
+    {
+        base.Dispose();
+        uiMessenger.Unsubscribe(GDPR_CONFIRM, OnConfirmed);
+    }
 
     void Show(ResourceTask<SceneObject> task)
     {
@@ -52,6 +56,6 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
     {
         Prefs.Set(GDPR, 1);
         TaskComplete();
-        Prefs.Flush();
+        Prefs.Flush(); // The next task need not wait for this.
     }
 }

@@ -11,7 +11,10 @@ using Korvo.Protocol;
 using Korvo.Settings;
 using Korvo.Tools;
 
-/// <summary>Downloads the texts of all languages if they have changed. After an error, the old ones are kept.</summary>
+/// <summary>
+/// Downloads the texts of all languages if they have changed. A language that fails keeps its old texts until the next
+/// version. If the downloads make no progress for a minute, the start fails.
+/// </summary>
 public sealed class DownloadLocalizationTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<GameConfig> gameConfig,
@@ -83,6 +86,7 @@ public sealed class DownloadLocalizationTask(
         _newVersion = reply.Text.Trim();
         string localFile = gameConfig.Value.LocalLocalizationVersionFullPath;
         string localVersion = FileTools.ReadFileString(localFile)?.Trim() ?? "";
+        // The program's texts have a version of their own, so the first start always downloads those of the server.
         bool isKnownVersion = _newVersion == _inBuildVersion || _newVersion == localVersion;
         if (_redownloadLocalization || !isKnownVersion)
             DownloadLanguages();
@@ -156,7 +160,7 @@ public sealed class DownloadLocalizationTask(
     {
         foreach (string problem in problems ?? ["Can't save texts: " + error.Message])
             VantorLog.LogError(LogCategory.TASK_SYSTEM, problem);
-        if (error == null)
+        if (error == null) // Also if single languages have failed.
             FileTools.SaveFileString(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);
         TaskComplete();
     }

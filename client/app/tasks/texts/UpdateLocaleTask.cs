@@ -7,7 +7,8 @@ using Korvo.Settings;
 using Korvo.Tools;
 
 /// <summary>
-/// Loads all texts of the current language: those of the program, the downloaded ones, and those of the editor.
+/// Loads all texts of the current language: those of the program, the downloaded ones, and those that developers have
+/// added in the file "editorLocalization".
 /// </summary>
 public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig)
     : BaseTask(gameMessenger)
@@ -15,6 +16,8 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
     const string EDITOR_LOCALE_FILENAME = "editorLocalization";
 
     readonly AsyncOperationList _asyncOperationList = new();
+
+    /// <summary>The downloaded texts; empty if there are none.</summary>
     string _currentLocaleJson;
     string _systemLocaleJson;
     string _editorLocaleJson;
@@ -36,6 +39,7 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
 
     public override void Dispose()
     {
+        base.Dispose();
         _asyncOperationList.Dispose();
         _currentLocaleJson = null;
         _systemLocaleJson = null;
@@ -57,7 +61,7 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
     void OnAllLoaded()
     {
         if (!IsStarted)
-            return;
+            return; // A file could not be loaded.
         // The later tables replace texts of the earlier ones.
         Localization.UpdateLocale(_systemLocaleJson, _currentLocaleJson, _editorLocaleJson);
         TaskComplete();

@@ -12,8 +12,6 @@ public sealed class CheckVersionUpdateTask(GameMessenger gameMessenger) : BaseTa
     const string VERSION_RESOURCE = "version";
     const string FirstInstall = "0";
 
-    readonly GameMessenger _gameMessenger = gameMessenger;
-
     public override void Start()
     {
         base.Start();

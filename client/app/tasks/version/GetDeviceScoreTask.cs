@@ -19,8 +19,13 @@ public sealed class GetDeviceScoreTask(
 ) : BaseTask(gameMessenger)
 {
     const int DEVICE_SCORE_VERSION = 2;
+
+    // The highest scores for each level. The game's own server sends 3,000 without a graphics card, and 20,000 with
+    // one.
     const int LowScore = 3500;
     const int MediumScore = 8200;
+
+    /// <summary>Above this score, frames follow the refresh rate of the screen, and not the limit.</summary>
     const int VSyncScore = 15000;
 
     DeviceScore _score;
@@ -66,7 +71,7 @@ public sealed class GetDeviceScoreTask(
         catch (Exception e)
         {
             VantorLog.LogError(LogCategory.INIT, "There is error with DeviceScore service " + e.Message);
-            ApplyGraphicsSettings(1);
+            ApplyGraphicsSettings(1); // The lowest. The next start requests the score again.
         }
     }
 
@@ -79,7 +84,7 @@ public sealed class GetDeviceScoreTask(
             _ => GraphicLevelTypes.High,
         };
         clientSettings.ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
-        clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
+        clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false); // In spite of its name, the lower limit.
         if (value > VSyncScore)
             clientSettings.ChangeSetting(ClientSettingType.VSync, true);
         EngineConsole.Write($"Change default quality by score {value} {clientSettings.GraphicLevel}");

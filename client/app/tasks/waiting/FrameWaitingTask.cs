@@ -21,5 +21,9 @@ public sealed class FrameWaitingTask(GameMessenger gameMessenger) : BaseTask(gam
         _timer = Clock.AfterFrames(_framesCount, TaskComplete);
     }
 
-    public override void Dispose() => _timer?.Dispose();
+    public override void Dispose()
+    {
+        base.Dispose();
+        _timer?.Dispose();
+    }
 }

@@ -4,7 +4,9 @@ using Korvo.Core;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Waits until the player signs in. Ends at once if this has happened before the task starts.</summary>
+/// <summary>
+/// Waits until the player has chosen how to sign in. The login itself follows in <see cref="MetaServerInitTask"/>.
+/// </summary>
 public sealed class WaitForLoginCompleteTask : BaseTask
 {
     readonly UIMessenger _uiMessenger;
@@ -14,7 +16,7 @@ public sealed class WaitForLoginCompleteTask : BaseTask
         : base(gameMessenger)
     {
         _uiMessenger = uiMessenger;
-        // The login screen raises this when the player wants to sign in, perhaps before this task starts.
+        // The login screen can raise this before the task starts.
         uiMessenger.Subscribe(TRY_LOGIN, OnLoginRequested);
     }
 
@@ -25,7 +27,11 @@ public sealed class WaitForLoginCompleteTask : BaseTask
             TaskComplete();
     }
 
-    public override void Dispose() => _uiMessenger.Unsubscribe(TRY_LOGIN, OnLoginRequested);
+    public override void Dispose()
+    {
+        base.Dispose();
+        _uiMessenger.Unsubscribe(TRY_LOGIN, OnLoginRequested);
+    }
 
     void OnLoginRequested(UIMessage message)
     {

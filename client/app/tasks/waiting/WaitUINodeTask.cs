@@ -69,6 +69,6 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
     void TryFinish()
     {
         if (_isTransitionComplete && _isNodeLoaded)
-            Clock.NextFrame(TaskComplete);
+            Clock.NextFrame(TaskComplete); // By then, all other receivers have handled the message, too.
     }
 }

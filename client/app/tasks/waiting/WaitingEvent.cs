@@ -27,7 +27,11 @@ public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMess
             TaskComplete();
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(_eventName, OnEventReceived);
+    public override void Dispose()
+    {
+        base.Dispose();
+        uiMessenger.Unsubscribe(_eventName, OnEventReceived);
+    }
 
     void OnEventReceived(UIMessage message)
     {

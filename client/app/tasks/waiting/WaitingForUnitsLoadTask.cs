@@ -2,6 +2,7 @@ namespace Korvo.Tasks;
 
 using Korvo.Core;
 using Korvo.Core.Signals;
+using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tools;
 
@@ -10,16 +11,15 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
 {
     const float WAITING_TIME = 10;
 
-    readonly GameMessenger _gameMessenger = gameMessenger;
     bool _isSignalReceived;
-    Timer _timer;
+    IDisposable _timer;
 
     /// <summary>False, so that all frames are drawn while the units are loading.</summary>
     protected override bool SkipsFrameDelays => false;
 
+    /// <summary>Starts to listen, because the units can be loaded before the task starts.</summary>
     public WaitingForUnitsLoadTask Init()
     {
-        // The signals can be raised before the task starts.
         _gameMessenger.Subscribe<PreloadUnitsCompleteSignal>(OnUnitsLoaded);
         _gameMessenger.Subscribe<NoUnitsToLoadSignal>(OnNoUnits);
         return this;
@@ -31,14 +31,15 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
         if (_isSignalReceived)
             Finish();
         else
-            _timer = Timer.StartTimer(WAITING_TIME, updateCallback: null, OnTimeout);
+            _timer = Clock.After(WAITING_TIME, OnTimeout, unscaled: true);
     }
 
     public override void Dispose()
     {
+        base.Dispose();
         _gameMessenger.Unsubscribe<PreloadUnitsCompleteSignal>(OnUnitsLoaded);
         _gameMessenger.Unsubscribe<NoUnitsToLoadSignal>(OnNoUnits);
-        _timer?.Stop(completeTimer: false);
+        _timer?.Dispose();
     }
 
     void OnUnitsLoaded(PreloadUnitsCompleteSignal signal) => Continue();

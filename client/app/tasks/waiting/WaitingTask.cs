@@ -8,6 +8,7 @@ using Korvo.Engine;
 public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {
+    /// <summary>For how many seconds the progress stays complete before the task ends.</summary>
     const float AdditionalTime = 0.5f;
 
     float _executeTime;
@@ -20,7 +21,7 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     public override string[] TaskParameters =>
         [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
 
-    /// <summary>The progress of the given time. Exceeds 1 in the additional half second.</summary>
+    /// <summary>The progress of the given time. Exceeds 1 in the additional time. Only valid after the start.</summary>
     public override float Progress => (float)((Clock.UnscaledTime - _startTime) / _executeTime);
 
     public WaitingTask Init(float executeTime, ProgressType progressType)
@@ -33,14 +34,15 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     public override void Start()
     {
         base.Start();
-        Device.IsIdle = true; // Lets the engine clean up memory once during the wait.
+        Device.IsIdle = true; // Lets the engine clean up memory once during the wait. It then resets this.
         _startTime = Clock.UnscaledTime;
         progressProvider.Register(_progressType, this);
-        _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete); // In game time, unlike the progress.
+        _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete); // A pause of the game also pauses this.
     }
 
     public override void Dispose()
     {
+        base.Dispose();
         _timer?.Dispose();
         progressProvider.Unregister(_progressType, this);
     }
