@@ -42,7 +42,8 @@ internal sealed class CaretLayout
         bool isRightToLeft = _text.Runs[glyph.Run].Level % 2 == 1;
         bool isOnTheRight = isLineStart == isRightToLeft;
 
-        int end = glyphsLeftToRight.IndexOf(glyph) + (isOnTheRight ? 1 : 0);
+        // An emoji that no font has is drawn as several equal boxes, and the caret does not stand between them.
+        int end = isOnTheRight ? glyphsLeftToRight.LastIndexOf(glyph) + 1 : glyphsLeftToRight.IndexOf(glyph);
         float x = 0;
         for (int i = 0; i < end; i++)
             x += glyphsLeftToRight[i].Advance;

@@ -132,6 +132,17 @@ public class TextTests
         );
     }
 
+    [Fact]
+    public void The_caret_stands_behind_an_emoji_even_if_no_font_has_it()
+    {
+        using var game = new Game();
+        var label = new SceneObject("label", isUi: true).AddComponent<Label>();
+        label.Text = "👍🏽";
+        label.Wrap = false;
+
+        Assert.Equal(TextLayout.Measure(Shape("👍🏽"), TextStyle.Default).Width, label.GetCaretPosition(4).X, 0.01f);
+    }
+
     [Theory]
     [InlineData("one\n\ntwo")]
     [InlineData("אבג דהו")]
