@@ -89,7 +89,7 @@ internal static class BidiAlgorithm
         if (char.IsAsciiDigit(c) || isArabicDigit)
             return Kind.Number;
 
-        bool isBetweenDigits = previous == Kind.Number && i + 1 < text.Length && char.IsDigit(text[i + 1]);
+        bool isBetweenDigits = i > 0 && i + 1 < text.Length && char.IsDigit(text[i - 1]) && char.IsDigit(text[i + 1]);
         if (isBetweenDigits && c is '.' or ',' or ':' or '/' or '\u00A0' or '\u202F')
             return Kind.Number;
 

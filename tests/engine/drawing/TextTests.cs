@@ -93,6 +93,7 @@ public class TextTests
     [InlineData("left alone (1)", "left alone (1)")]
     // Signs belong to a number, except after Arabic letters.
     [InlineData("אבג 50%, 5-3+1 $7", "$7 5-3+1 ,50% גבא")]
+    [InlineData("אבג 50%-70%", "70%-50% גבא")]
     [InlineData("خصم 50%", "%50 مصخ")]
     public void Only_text_with_right_to_left_words_is_reordered(string text, string seen)
     {
