@@ -124,7 +124,7 @@ internal sealed class ShapedText
                 var (end, xAtEnd, widthAtEnd) = lastBreak ?? (i, x, widthWithoutSpaces);
                 lines.Add(new Line(first, end, widthAtEnd));
                 (first, x, lastBreak) = (end, x - xAtEnd, null);
-                widthWithoutSpaces = x;
+                widthWithoutSpaces -= xAtEnd;
             }
 
             x += advance;

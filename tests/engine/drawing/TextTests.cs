@@ -44,6 +44,18 @@ public class TextTests
     public void Lines_break_where_a_reader_expects(string text, float width, string expected) =>
         Assert.Equal(expected.Split('|'), BreakLines(text, width));
 
+    [Fact]
+    public void The_width_of_a_line_does_not_include_the_space_before_a_dash_that_does_not_fit()
+    {
+        float width = GetWidth("i WWW");
+        var lines = new List<ShapedText.Line>();
+        Shape("i WWW —").BreakLines(width, lines);
+
+        Assert.Equal([GetWidth("i"), GetWidth("WWW"), GetWidth("—")], lines.Select(line => line.Width));
+
+        static float GetWidth(string text) => Shape(text).Glyphs.Sum(glyph => glyph.Advance);
+    }
+
     [Theory]
     [InlineData("<color=#FF0000>red</color> <b>fat</b>", "red fat")]
     [InlineData("1 < 2 and 3 > 2", "1 < 2 and 3 > 2")]
