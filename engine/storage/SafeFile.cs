@@ -5,8 +5,7 @@ using System.Text;
 
 /// <summary>
 /// Writes files so that a crash cannot damage them: there is always either the old or the new version. The old one is
-/// also kept as a backup, in case the disk damages the new one. To delete a file for good, delete its whole folder,
-/// because the backup would take its place.
+/// also kept as a backup, in case the disk damages the new one. It is even read if the new one was deleted.
 /// </summary>
 public static class SafeFile
 {
