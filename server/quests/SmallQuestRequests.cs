@@ -77,8 +77,9 @@ static class SmallQuestRequests
         var errand = turn.PickErrand(tables.SmallQuests, quest.Last);
         if (errand == null)
         {
-            // Tries again later, because the player's progress or an update can bring a quest that suits him.
-            if (tables.SmallQuests.Count > 0)
+            // Tries again later, because the player's progress or an update can bring a quest that suits him. Without
+            // content, there is no rest, and a timer must not start itself again at once.
+            if (tables.SmallQuestRest > 0)
                 turn.Schedule(turn.Now.AddSeconds(tables.SmallQuestRest), OfferQuest);
             return;
         }

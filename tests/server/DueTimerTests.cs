@@ -42,6 +42,13 @@ public sealed class DueTimerTests : ServerFixture
     string PlayerName => RunTurn(Ada, turn => turn.Account.Info.Name);
 
     [Fact]
+    public void A_server_without_content_runs_its_timers_without_errors()
+    {
+        Server.Step(Hour);
+        Assert.DoesNotContain(Server.Log, line => line.StartsWith("The timer"));
+    }
+
+    [Fact]
     public void A_change_by_a_timer_is_pushed_when_it_is_due_and_saved()
     {
         RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, AppendToName, "done"));
