@@ -197,7 +197,7 @@ static class BotChat
             var lines = turn.Content.Tables.Chat.Gossip.FindAll(conversation => conversation.When == trigger);
             if (lines.Count == 0)
                 return;
-            // Not random, so that those who join one after another are greeted, or greet, in different words.
+            // Not random: the size of the clan grows with each new member, so the next greeting uses other words.
             var clan = turn.GetClan();
             var line = lines[clan.Members.Count % lines.Count];
             ScheduleReply(player, bot.Account.Id, clan.Channel, line, random);

@@ -94,7 +94,8 @@ public sealed class UncollectedItem(
 
     void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)
     {
-        // If there is another offer now, the server has received the item, and only its reply was lost.
+        // If there is another offer now, the server has received the item, and only its reply was lost. A damaged record
+        // is removed, too.
         bool isShown = StoredItem is { Recipe: var recipe } && TryShowAgain(offers.TryGetData(recipe));
         if (!isShown)
             Remove();

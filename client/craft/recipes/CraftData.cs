@@ -88,8 +88,8 @@ public sealed class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
 
-        // All current recipes are included now, because only a mistake in the tables makes one invalid. So if the numbers
-        // are equal, no recipe has disappeared.
+        // Only a mistake in the tables makes a recipe invalid, so all current ones are included now. If the numbers are
+        // equal, no recipe has disappeared.
         if (filteredRecipes.Count != _craftItems.Count)
         {
             var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);

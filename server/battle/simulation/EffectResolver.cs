@@ -104,7 +104,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
 
     /// <summary>
     /// True if the unit should save its skill for later. A skill for near enemies waits until there is one, unless it
-    /// also affects all others. Healing waits until a unit needs it.
+    /// also affects those far away. Healing waits until a unit needs it.
     /// </summary>
     public bool WouldWasteSkill(BattleUnit unit)
     {

@@ -92,7 +92,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
         ShowHints(IsShowHints);
     }
 
-    /// <summary>True if the forge is tested without the rest of the game.</summary>
+    /// <summary>Whether the player wants to see hints. They are always shown if the forge is tested alone.</summary>
     bool IsShowHints => _miniGameService?.IsShowHints.Value ?? true;
 
     /// <summary>Returns -1 in a test run, which has no stages.</summary>
