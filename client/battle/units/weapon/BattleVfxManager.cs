@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Shows the effects that all units have: when they appear, are hit or die. Also fills the pools of the battle's effects.
+/// Shows the effects that all units have: when they appear, are hit or die. Also prepares the pools of all effects.
 /// </summary>
 public sealed class BattleVfxManager(
     VfxManager vfxManager,

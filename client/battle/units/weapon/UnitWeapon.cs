@@ -8,8 +8,8 @@ using Korvo.Engine;
 using Korvo.Presentation;
 
 /// <summary>
-/// Shows the effects of a unit's attacks, one attack at a time, and reports their hits when the effects arrive. See "From a
-/// cast to its damage" in docs/fighters.md.
+/// Shows the effects of a unit's attacks, one attack at a time, and reports their hits when the effects arrive. See
+/// "From a cast to its damage" in docs/fighters.md.
 /// </summary>
 public sealed class UnitWeapon : Component, IWeapon, IDisposable
 {
@@ -28,12 +28,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     /// </summary>
     readonly Dictionary<long, AttackInfo[]> _awaitedFxs = [];
 
-    /// <summary>The effects of the cast that events in the animation start and end, by name.</summary>
-    readonly Dictionary<string, ParticleSystemPoolMediator> _waitedForStartFX = [];
-
-    /// <summary>The names of animation events that were raised before their effect had loaded.</summary>
-    readonly List<string> _vfxEvents = [];
-
+    readonly AnimatedEffects _castEffects = new();
     IBattleUnitAnimator _unitAnimator;
     UnitMessenger _unitMessenger;
     AuraVfxManager _auraVfxManager;
@@ -62,8 +57,8 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
         if (unitAnimator == null)
             return;
 
-        _subscriptions.Add(unitAnimator.StartEffectObservable.Subscribe(StartEffects));
-        _subscriptions.Add(unitAnimator.EndEffectObservable.Subscribe(EndEffects));
+        _subscriptions.Add(unitAnimator.StartEffectObservable.Subscribe(_castEffects.Start));
+        _subscriptions.Add(unitAnimator.EndEffectObservable.Subscribe(_castEffects.Stop));
         if (_animator)
             unitAnimator.AddAnimator(_animator);
     }
@@ -88,10 +83,9 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     public void StartCast(AttackContainer attackData)
     {
         _attack = attackData;
-        _vfxEvents.Clear();
-        _waitedForStartFX.Clear(); // The effects of the last attack are in their pools again, or in other use.
+        _castEffects.Clear();
         foreach (var effect in attackData.AttackData.CastEffects)
-            _auraVfxManager.InstantiateFxAsync(CreateAttackInput(effect), OnCastEffectCreated, isAutoStart: false);
+            _auraVfxManager.InstantiateFxAsync(CreateAttackInput(effect), _castEffects.Add, isAutoStart: false);
     }
 
     public void Fire()
@@ -111,8 +105,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     }
 
     /// <summary>
-    /// Shows the effects of the single hits. Each effect also reports the hits without an effect that follow its own hit
-    /// in the list.
+    /// Shows the effects of the single hits. Each effect also reports the next hits in the list that have none.
     /// </summary>
     public void ShotItself()
     {
@@ -151,43 +144,6 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
         var data = attack.AttackData;
         foreach (var effect in data.CastEffects.Concat(data.DamageEffects ?? []))
             _auraVfxManager.StopAttackFxes(effect.AssetId, data);
-    }
-
-    void OnCastEffectCreated(ParticleSystemPoolMediator fx)
-    {
-        if (!fx.IsStartedFromAnimation)
-        {
-            fx.StartFx();
-            return;
-        }
-
-        bool wasEventRaised = _vfxEvents.Remove(fx.Name);
-        if (wasEventRaised)
-            fx.StartFx();
-        else
-            _waitedForStartFX[fx.Name] = fx;
-    }
-
-    void StartEffects(string names)
-    {
-        foreach (string name in names.Split(';', StringSplitOptions.RemoveEmptyEntries))
-        {
-            if (_waitedForStartFX.TryGetValue(name, out var fx))
-                fx.StartFx();
-            else
-                _vfxEvents.Add(name); // The effect is still loading.
-        }
-    }
-
-    void EndEffects(string names)
-    {
-        foreach (string name in names.Split(';', StringSplitOptions.RemoveEmptyEntries))
-        {
-            if (_waitedForStartFX.TryGetValue(name, out var fx))
-                fx.Stop();
-            else
-                _vfxEvents.Remove(name);
-        }
     }
 
     void OnStageChanged(long projectileId, FxStage stage)
