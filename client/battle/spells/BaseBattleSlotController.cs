@@ -113,8 +113,8 @@ public class BaseBattleSlotController : IDisposable
     }
 
     /// <summary>
-    /// Casts the selected spell on the cell at this position in the world. A spell beside the field is not cast and stays
-    /// selected, but players cannot drop it there: <see cref="GameInput.DragAndDrop.SpellDragble"/> cancels the drag.
+    /// Casts the selected spell on the cell at this position in the world. Ignores positions beside the field, where
+    /// <see cref="GameInput.DragAndDrop.SpellDragble"/> cancels the drag anyway.
     /// </summary>
     public void CastSlot(Vector3 position)
     {
@@ -149,8 +149,8 @@ public class BaseBattleSlotController : IDisposable
         );
 
     /// <summary>
-    /// Casts the selected spell on one of the player's heroes. Only the server checks whether there is one left.
-    /// The battle's <see cref="SpellCastedSignal"/> needs a cell and is not raised, so the spell appears only when it hits.
+    /// Casts the selected spell on one of the player's heroes. Only the server checks whether there is one left. The
+    /// battle's <see cref="SpellCastedSignal"/> needs a cell and is not raised, so the spell appears only when it hits.
     /// </summary>
     /// <param name="ghostId">The id of the hero, who was hit through his ghost.</param>
     public void CastSlot(string ghostId)

@@ -54,8 +54,8 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     readonly List<Spell> _spells = [];
 
     /// <summary>
-    /// The effects in progress, with the hits to show when they land. The player's own spell has none here. It stays until
-    /// it has landed and the server has reported its hits, in any order, so that these do not start the effect again.
+    /// The effects in progress, with the hits to show when they land. The player's own spell has no hits here. It
+    /// stays at least until the server has reported them, because they would otherwise start its effect again.
     /// </summary>
     readonly Dictionary<VFXData, List<AttackInfo>> _awaitedFxs = [];
 

@@ -12,8 +12,8 @@ using Korvo.UI.Windows;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Starts the dialogues of missions and of the tutorial, and shows their phrases one by one. Hints are short dialogues. If
-/// they can wait, they appear in a quiet moment (<see cref="QuietMoments"/>), and are then called advice.
+/// Starts the dialogues of missions and of the tutorial, and shows their phrases one by one. Hints are short dialogues.
+/// If they can wait, they appear in a quiet moment (<see cref="QuietMoments"/>), and are then called advice.
 /// </summary>
 public sealed class DialogController(
     GameMessenger gameMessenger,
@@ -41,8 +41,8 @@ public sealed class DialogController(
     DialogPopupView _view;
 
     /// <summary>
-    /// The UI event to raise when the dialogue ends. If empty, the UI goes back one screen. A dialogue that replaces that
-    /// of a mission raises it instead, because the battle waits for it.
+    /// The UI event to raise when the dialogue ends. If empty, the UI goes back one screen. A dialogue that replaces
+    /// that of a mission raises it instead, because the battle waits for it.
     /// </summary>
     string _eventOnClose;
     IDisposable _timerDisposable;
@@ -146,8 +146,7 @@ public sealed class DialogController(
         if (IsAdvice)
             _unreadAdvice.Add(dialog);
 
-        // If this replaces a dialogue that has not opened yet, the delay of that one continues, because its caller waits
-        // for the callback.
+        // The delay of a dialogue that this one replaces continues, because its caller waits for the callback.
         _timerDisposable = Clock.After(Delay, RequestPopup);
 
         void RequestPopup()

@@ -1,8 +1,8 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
 /// <summary>
-/// A visible action of a unit, such as a walk or an attack. <see cref="ServerUnitActionManager"/> runs one at a time, and
-/// the others wait.
+/// A visible action of a unit, such as a walk or an attack. <see cref="ServerUnitActionManager"/> runs one at a time,
+/// and the others wait.
 /// </summary>
 public interface IBattleUnitAction
 {

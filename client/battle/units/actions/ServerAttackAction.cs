@@ -70,7 +70,7 @@ public sealed class ServerAttackAction(
 
         _timers.Add(Clock.After(timeUntilSwing + Data.AdditionalAnimationDelay, () => Finished = true, rootObject));
 
-        // Starts the effects of the single hits when the server hits, even if the swing is late. No attack has any today.
+        // Starts the effects of the single hits when the server hits, even if the swing is late. So far, none exist.
         _timers.Add(Clock.After(playback.StepSeconds * stepsUntilHit, weapon.ShotItself, rootObject));
     }
 

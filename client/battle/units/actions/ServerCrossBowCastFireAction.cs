@@ -1,8 +1,8 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
 /// <summary>
-/// The stance of a unit with an aura of the type <see cref="AuraTags.Steadfastness"/>. The unit can attack, but it cannot
-/// be pushed.
+/// The stance of a unit with an aura of the type <see cref="AuraTags.Steadfastness"/>. The unit can attack, but it
+/// cannot be pushed.
 /// </summary>
 public sealed class ServerCrossBowCastFireAction(BattleUnitAnimator animator) : IFinishingAction
 {

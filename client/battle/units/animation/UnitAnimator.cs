@@ -57,8 +57,8 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     public void UpdateIdleOffset(float newValue) => SetFloat(AnimationConst.IDLE_OFFSET, newValue);
 
     /// <summary>
-    /// Chooses a random point at which the walk animation starts. Only the animator of the body has such points. Further
-    /// calls do not change it.
+    /// Chooses a random point at which the walk animation starts. Only the animator of the body has such points.
+    /// Further calls do not change it.
     /// </summary>
     public void UpdateWalkOffsetIfNeed() =>
         CheckAnimatorAndDo(animator =>

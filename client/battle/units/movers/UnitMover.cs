@@ -6,8 +6,8 @@ using Korvo.Engine;
 using Korvo.Interfaces;
 
 /// <summary>
-/// Moves a unit in the test scene for effects, where there is no server. It is simpler than <see cref="ServerUnitMover"/>:
-/// a unit has only one speed, always in cells per second, and a turn takes one step or no time.
+/// Moves a unit in the test scene for effects, where there is no server. It is simpler than
+/// <see cref="ServerUnitMover"/>: there is one speed, always in cells per second, and a turn takes one step or no time.
 /// </summary>
 public sealed class UnitMover(
     Transform transform,
