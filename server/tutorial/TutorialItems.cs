@@ -52,8 +52,8 @@ static class TutorialItems
         item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID : null;
 
     /// <summary>
-    /// Replaces gear that an open lesson had given to the player, if he no longer has it. In an old saved game, he
-    /// could still sell it. The lesson starts again with the game, and needs the gear.
+    /// Replaces gear that an open lesson had given to the player, if he no longer has it: in an old saved game, he
+    /// may have sold it. The lesson starts again with the game, and needs the gear.
     /// </summary>
     [EventHandler]
     static void RestoreLessonItems(Turn turn, PlayerSignedIn signedIn)
