@@ -19,13 +19,6 @@ static class FriendListRules
 
     public static bool IsFriendOf(this Turn turn, int playerId) => turn.Account.FriendLists.Friends.Contains(playerId);
 
-    /// <summary>Whether the player is online or just signing in. Bots are offline on one day a week.</summary>
-    public static bool IsOnline(this Turn turn) =>
-        turn.Account.IsBot
-            ? (turn.Now.DayOfYear + turn.Account.Id) % 7 != 0
-            : turn.Server.Sessions.IsPlaying(turn.Account.Id)
-                || turn.Transaction.RequesterKey.Player == turn.Account.Id;
-
     /// <summary>Ends the friendship, friend requests and duel offers between two players, and refreshes both.</summary>
     public static void EndRelationship(Turn one, Turn other)
     {

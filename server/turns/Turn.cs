@@ -82,6 +82,12 @@ public sealed class Turn
     public void Require(List<ShortItemDto> requirements) =>
         Require(Account.MeetsAll(requirements), "error_requirements");
 
+    /// <summary>Whether the player is online or just signing in. Bots are offline on one day a week.</summary>
+    public bool IsOnline() =>
+        Account.IsBot
+            ? (Now.DayOfYear + Account.Id) % 7 != 0
+            : Server.Sessions.IsPlaying(Account.Id) || Transaction.RequesterKey.Player == Account.Id;
+
     /// <summary>Sends an event to the player, if he is online. Nothing is sent if the turn is refused.</summary>
     public void Push(RemoteEventName name, object body) => Transaction.Push(Player, name, body);
 

@@ -24,8 +24,7 @@ static class CommunityPages
 
     static string GetGreeting(GameServer server, WebRequest request, Texts texts)
     {
-        int player = server.WebSessions.GetPlayer(request);
-        if (player == 0)
+        if (server.WebSessions.FindPlayer(request) is not { } player)
             return texts["page_home.stranger"];
         return server.RunTurn(
             player,
@@ -58,7 +57,8 @@ static class CommunityPages
     {
         // Created first, because the session decides the language of the page.
         var page = CreatePage(server, request, "page_signed_out");
-        server.WebSessions.EndSessions(server.WebSessions.GetPlayer(request));
+        if (server.WebSessions.FindPlayer(request) is { } player)
+            server.WebSessions.EndSessions(player);
         return page;
     }
 

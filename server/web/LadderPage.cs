@@ -16,7 +16,7 @@ static class LadderPage
     [Page("GET", "/ladder")]
     static WebReply GetLadderPage(GameServer server, WebRequest request)
     {
-        int reader = server.WebSessions.GetPlayer(request);
+        int? reader = server.WebSessions.FindPlayer(request);
         var texts = server.WebSessions.GetTexts(request);
         return server.RunRealmTurn(turn =>
         {

@@ -14,25 +14,22 @@ sealed class WebSessions(GameServer server)
 
     readonly Dictionary<string, (int Player, DateTimeOffset Until)> _sessions = [];
 
-    /// <summary>The player's id, or 0 if the reader is not signed in.</summary>
-    public int GetPlayer(WebRequest request) =>
+    /// <summary>The player's id; null if the reader is not signed in.</summary>
+    public int? FindPlayer(WebRequest request) =>
         request.SessionSecret != null
         && _sessions.TryGetValue(request.SessionSecret, out var session)
         && session.Until > server.Now
             ? session.Player
-            : 0;
+            : null;
 
     /// <summary>
     /// The texts for the reader of a page: in the player's language or, if he is not signed in, in the first language
     /// of his browser that the game supports.
     /// </summary>
-    public Texts GetTexts(WebRequest request)
-    {
-        int player = GetPlayer(request);
-        return player != 0
+    public Texts GetTexts(WebRequest request) =>
+        FindPlayer(request) is { } player
             ? server.RunTurn(player, turn => turn.Texts)
             : server.Content.GetTexts(request.Languages.Find(server.Content.SupportsLanguage));
-    }
 
     /// <summary>Starts a session for a browser, and redirects it to the page.</summary>
     public WebReply StartSession(int playerId, string page)

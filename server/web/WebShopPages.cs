@@ -270,8 +270,7 @@ static class WebShopPages
     [Page("GET", "/store")]
     static WebReply GetStorePage(GameServer server, WebRequest request)
     {
-        int player = server.WebSessions.GetPlayer(request);
-        if (player == 0)
+        if (server.WebSessions.FindPlayer(request) is not { } player)
             return WebPage.CreateFromTexts(server.WebSessions.GetTexts(request), "page_shop_stranger", status: 403);
 
         return server.RunTurn(
@@ -294,8 +293,7 @@ static class WebShopPages
     [Page("POST", "/store")]
     static WebReply BuyProduct(GameServer server, WebRequest request)
     {
-        int player = server.WebSessions.GetPlayer(request);
-        if (player == 0)
+        if (server.WebSessions.FindPlayer(request) is not { } player)
             return WebReply.Redirect("/store");
 
         return server.RunTurn(

@@ -22,7 +22,7 @@ public sealed class WebPageTests : ServerFixture
         Assert.Equal(Ada.Player.ID, FindPlayer(reply.SessionSecret));
 
         // The token itself is no secret of a session.
-        Assert.Equal(0, FindPlayer(token));
+        Assert.Null(FindPlayer(token));
     }
 
     [Fact]
@@ -35,12 +35,12 @@ public sealed class WebPageTests : ServerFixture
         Assert.Equal(Ada.Player.ID, FindPlayer(secret));
 
         Server.Step(TimeSpan.FromHours(0.1));
-        Assert.Equal(0, FindPlayer(secret)); // There is no such session any more.
+        Assert.Null(FindPlayer(secret));
     }
 
-    /// <summary>The player of a session, or 0 if there is no session with this secret.</summary>
-    int FindPlayer(string secret) =>
-        Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = secret });
+    /// <summary>The player of a session; null if there is no session with this secret.</summary>
+    int? FindPlayer(string secret) =>
+        Server.Game.WebSessions.FindPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = secret });
 
     [Fact]
     public void A_wrong_token_does_not_sign_in()
