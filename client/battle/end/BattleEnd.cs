@@ -47,7 +47,7 @@ public sealed class BattleEnd(
     public BattleType BattleType { get; private set; }
     public bool IsAutoBattle { get; private set; }
 
-    /// <summary><see cref="Win"/> or <see cref="Lose"/>; empty until the result is known.</summary>
+    /// <summary><see cref="Win"/> or <see cref="Lose"/>; empty until the result is known, and in a replay.</summary>
     public string BattleResult { get; private set; } = "";
     public bool IsRewardsDoubled { get; private set; }
     public List<BattleExpRewardUnitData> ExpData { get; private set; } = [];
@@ -142,6 +142,8 @@ public sealed class BattleEnd(
     /// </summary>
     public SpecialReactiveProperty<bool> IsAdditionalDataReceived { get; } = new(false);
     public IMission NextMission { get; set; }
+
+    /// <summary>Whether the player can fight the lost battle again. It has nothing to do with replays.</summary>
     public bool IsCanReplayBattle { get; set; }
     public bool IsCanRepeatGrindBattle { get; set; }
     public bool IsCanStartNextBattle { get; set; }
@@ -324,6 +326,8 @@ public sealed class BattleEnd(
         {
             if (BattleType != BattleType.RATING_PVP)
                 return _currentMission?.Reward;
+
+            // A player has no league either while a later season decides it again (RERANKING).
             return PrebattleCalibrationState == AccountLadderState.RANKING
                 ? null
                 : PreBattleLadderLeague?.GuranteedRewards;

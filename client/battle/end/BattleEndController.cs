@@ -347,8 +347,8 @@ public sealed class BattleEndController : IDisposable
         if (_dontShowEndScreen)
             return;
 
-        // The dialogue at the end of a mission is played before the result. When it closes, it raises the event that
-        // opens the result screen.
+        // The dialogue at the end of a mission is played before the result. After its last phrase, it sends the message
+        // that opens the result screen.
         bool isDialogPlaying =
             _battleEnd.IsWin
             && _battleEnd.CurrentMission is { } mission
