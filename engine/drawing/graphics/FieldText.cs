@@ -36,6 +36,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     {
         _field = GetComponent<TextField>();
         Text.Shrink = false;
+        Text.KeepSpaces = true;
         Text.Tags = false;
         Text.Wrap = Wraps;
 

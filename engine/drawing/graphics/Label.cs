@@ -15,6 +15,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     Align _align = Align.MiddleCenter;
     bool _wrap = true;
     bool _shrink = true;
+    bool _keepSpaces;
     bool _tags = true;
     float _fontSize;
     float _fontScale = 1;
@@ -126,6 +127,13 @@ public sealed class Label : StyledGraphic, ILayoutElement
         set => SetField(ref _shrink, value);
     }
 
+    /// <summary>For a text that is being edited. See <see cref="TextFrame"/>.</summary>
+    public bool KeepSpaces
+    {
+        get => _keepSpaces;
+        set => SetField(ref _keepSpaces, value);
+    }
+
     /// <summary>Replaces the text's single colour. If null, the style's gradient is used, if it has one.</summary>
     public TextGradient Gradient
     {
@@ -219,7 +227,11 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
             _layout?.Dispose();
             _layoutSize = size;
-            _layout = new TextLayout(Shaped, _textStyle, new TextFrame(size.X, size.Y, _align, _wrap, _shrink));
+            _layout = new TextLayout(
+                Shaped,
+                _textStyle,
+                new TextFrame(size.X, size.Y, _align, _wrap, _shrink, _keepSpaces)
+            );
             return _layout;
         }
     }

@@ -21,7 +21,7 @@ internal sealed class CaretLayout
         int line = _lines.Count - 1; // Even an empty text has one line.
         while (line > 0 && GetCharacter(_lines[line].First) > character)
             line--;
-        return (GetX(character, _lines[line], _text.GetGlyphsLeftToRight(_lines[line])), line);
+        return (GetX(character, _lines[line], GetGlyphs(_lines[line])), line);
     }
 
     /// <summary>
@@ -65,7 +65,7 @@ internal sealed class CaretLayout
         var (first, end, _) = _lines[line];
         int last = _text.IsWrapped(_lines[line]) ? end - 1 : end;
 
-        var glyphs = _text.GetGlyphsLeftToRight(_lines[line]);
+        var glyphs = GetGlyphs(_lines[line]);
         return Enumerable
             .Range(first, last - first + 1)
             .Select(GetCharacter)
@@ -82,7 +82,7 @@ internal sealed class CaretLayout
         {
             float x = 0;
             bool continuesArea = false;
-            foreach (var glyph in _text.GetGlyphsLeftToRight(_lines[line]))
+            foreach (var glyph in GetGlyphs(_lines[line]))
             {
                 float right = x + glyph.Advance;
                 bool isInside = glyph.Cluster >= from && glyph.Cluster < to;
@@ -96,6 +96,8 @@ internal sealed class CaretLayout
         }
         return areas;
     }
+
+    List<Glyph> GetGlyphs(ShapedText.Line line) => _text.GetGlyphsLeftToRight(line, keepSpaces: true);
 
     int GetCharacter(int glyph) => glyph < _text.Glyphs.Count ? _text.Glyphs[glyph].Cluster : _text.Text.Length;
 }

@@ -142,15 +142,16 @@ internal sealed class ShapedText
     /// The glyphs of a line in the order in which they are drawn. An ellipsis is placed where the reader reaches the end
     /// of the line.
     /// </summary>
-    public List<Glyph> GetGlyphsLeftToRight(Line line, bool addEllipsis = false)
+    /// <param name="keepSpaces">See <see cref="TextFrame"/>.</param>
+    public List<Glyph> GetGlyphsLeftToRight(Line line, bool keepSpaces, bool addEllipsis = false)
     {
         var glyphs = _glyphs[line.First..line.End]; // A copy.
         if (!HasRightToLeft)
             return glyphs;
 
         // Spaces at the end do not count for the width of the line, but could be drawn inside it or at its left end.
-        bool isWrapped = IsWrapped(line);
-        while (isWrapped && glyphs.Count > 0 && Text[glyphs[^1].Cluster] == ' ')
+        bool removeSpaces = !keepSpaces || IsWrapped(line);
+        while (removeSpaces && glyphs.Count > 0 && Text[glyphs[^1].Cluster] == ' ')
             glyphs.RemoveAt(glyphs.Count - 1);
 
         if (addEllipsis && glyphs.Count > 0)

@@ -5,12 +5,16 @@ using SkiaSharp;
 /// <summary>The area that a text must fit into. A width or height of 0 means no limit.</summary>
 /// <param name="Wrap">If true, lines are wrapped at the width; otherwise only at line feeds.</param>
 /// <param name="Shrink">If true, a text that does not fit is shrunk, down to 70 %, before it is truncated.</param>
+/// <param name="KeepSpaces">
+/// If true, spaces at the end of a Hebrew text push it to the right, so that the caret has room on its left.
+/// </param>
 internal readonly record struct TextFrame(
     float Width,
     float Height,
     Align Align = Align.UpperLeft,
     bool Wrap = true,
-    bool Shrink = true
+    bool Shrink = true,
+    bool KeepSpaces = false
 );
 
 /// <summary>
@@ -89,7 +93,7 @@ internal sealed class TextLayout : IDisposable
             float x = (frame.Width - line.Width * Size) * frame.Align.GetHorizontalFraction();
             // Centres capital letters vertically in their line.
             float baseline = top + (i + 0.5f) * lineHeight + CapitalHeight / 2 * Size + style.DownwardOffset;
-            PlaceGlyphs(text, line, isTruncated, x, baseline, builder);
+            PlaceGlyphs(text, line, frame.KeepSpaces, isTruncated, x, baseline, builder);
 
             var box = new SKRect(x, baseline - Size * 1.07f, x + line.Width * Size, baseline + Size * 0.3f);
             if (bounds.IsEmpty)
@@ -173,6 +177,7 @@ internal sealed class TextLayout : IDisposable
     void PlaceGlyphs(
         ShapedText text,
         ShapedText.Line line,
+        bool keepSpaces,
         bool isTruncated,
         float x,
         float baseline,
@@ -182,7 +187,7 @@ internal sealed class TextLayout : IDisposable
         var glyphs = text.Glyphs;
         if (text.HasRightToLeft)
         {
-            glyphs = text.GetGlyphsLeftToRight(line, addEllipsis: isTruncated);
+            glyphs = text.GetGlyphsLeftToRight(line, keepSpaces, addEllipsis: isTruncated);
             line = new(0, glyphs.Count, line.Width);
             isTruncated = false; // The glyphs already contain the ellipsis.
         }

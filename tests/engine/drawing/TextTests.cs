@@ -173,6 +173,16 @@ public class TextTests
         }
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)] // In a text field, the caret needs the room on the left.
+    public void A_space_at_the_end_of_a_Hebrew_text_only_moves_it_in_a_text_field(bool isField, bool isAtLeftEdge)
+    {
+        var text = Shape("<link=https://a.b>שלום</link> ");
+        using var layout = new TextLayout(text, Style, new TextFrame(200, 30, KeepSpaces: isField));
+        Assert.Equal(isAtLeftEdge, layout.FindLink(1, 15) != null);
+    }
+
     [Fact]
     public void Text_that_does_not_fit_is_shrunk_and_then_truncated()
     {
