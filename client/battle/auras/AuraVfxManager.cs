@@ -63,7 +63,6 @@ public sealed class AuraVfxManager
     }
 
     /// <summary>Raised for the first effect of its kind on a unit.</summary>
-    [Unused]
     public event Action<ParticleSystemPoolMediator> OnCreate;
 
     /// <summary>The key of an effect on a unit.</summary>

@@ -18,7 +18,6 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public CurrencyTemplateDto CurrencyConfig;
 
     /// <summary>The same as <see cref="IsCasting"/>, not only in boss battles.</summary>
-    [Unused]
     public bool IsCastedForBossBattleFix;
     public DateTimeOffset StartCastTime;
 

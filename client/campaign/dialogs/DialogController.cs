@@ -28,7 +28,6 @@ public sealed class DialogController(
     const string TownNode = "TownScreenNode";
 
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
-
     readonly HashSet<DialogDTO> _unreadAdvice = [];
 
     /// <summary>
