@@ -72,6 +72,7 @@ public static class CraftRules
     public static long GetSpeedUpPrice(IModifiers modifiers, int secondsLeft, long pricePerHour, bool isTutorialOver)
     {
         int price = isTutorialOver ? (int)MathF.Ceiling(secondsLeft / 3600f * pricePerHour) : 0;
-        return price != 0 && secondsLeft > GetFreeSeconds(modifiers) ? Math.Max(price, 1) : 0;
+        bool isFree = price == 0 || secondsLeft <= GetFreeSeconds(modifiers);
+        return isFree ? 0 : Math.Max(price, 1); // Never negative, whatever the tables contain.
     }
 }
