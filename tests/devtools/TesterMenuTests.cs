@@ -84,6 +84,17 @@ public sealed class TesterMenuTests
             Assert.Equal(before, GetConsole(game).GetCheatData());
         });
 
+    /// <summary>The section can have been created after the command.</summary>
+    [Fact]
+    public void A_command_with_the_name_of_a_section_can_be_deleted() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.ToggleTesterMenu().Tap("QA");
+            GetConsole(game).Submit("alias Crafts Finish_crafts Goods");
+            game.Tap("Crafts").Tap("Goods/edit #2").Tap("Delete");
+            Assert.Contains("alias Crafts Finish_crafts\n", GetConsole(game).GetCheatData());
+        });
+
     [Fact]
     public void A_command_without_a_name_is_not_saved() =>
         PlaySession.Middle.Run(game =>

@@ -195,7 +195,7 @@ public sealed class CheatUI : Component
     void OnAddNewCommand(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting)
     {
         // Sections and commands are aliases of the same console, so a command with a section's name would replace it.
-        bool wouldReplaceSection = name == MainMenu || !isMenu && _menuList.Contains(name);
+        bool wouldReplaceSection = !isDeleting && (name == MainMenu || !isMenu && _menuList.Contains(name));
         if (wouldReplaceSection)
             return;
 
