@@ -95,6 +95,22 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_banner_is_logged_on_the_main_thread()
+    {
+        Directory.CreateDirectory(GetFolder("fair"));
+        var worker = new InlineWorkQueue();
+        AsyncServices.Content = worker;
+        using var banners = new PlatformEventController(hostController: null);
+
+        worker.RunJobsNow(); // In the game, this is another thread.
+        Assert.DoesNotContain(_pair.Log, IsAboutBanner);
+        worker.RunCallbacks();
+        Assert.Single(_pair.Log, IsAboutBanner);
+
+        static bool IsAboutBanner(string record) => record.Contains("ERROR WITH JSON READ");
+    }
+
+    [Fact]
     public void A_new_end_that_arrives_during_the_download_is_used()
     {
         SetEnd(1000);

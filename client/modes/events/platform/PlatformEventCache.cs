@@ -46,16 +46,27 @@ static class PlatformEventCache
         );
 
     /// <summary>Loads all banners whose files are complete.</summary>
-    public static void LoadAll(Action<List<PlatformInGameEvent>> done) =>
+    public static void LoadAll(Action<List<PlatformInGameEvent>> done)
+    {
+        List<Action> logCalls = []; // Made at the end, because VantorLog may only be used on the main thread.
         AsyncServices.Content.Enqueue(
             () =>
                 Directory.Exists(Root)
-                    ? Directory.GetDirectories(Root).Select(Load).Where(banner => banner != null).ToList()
+                    ? Directory
+                        .GetDirectories(Root)
+                        .Select(folder => Load(folder, logCalls))
+                        .Where(banner => banner != null)
+                        .ToList()
                     : [],
-            (banners, error) => done(error == null ? banners : [])
+            (banners, error) =>
+            {
+                logCalls.ForEach(log => log());
+                done(error == null ? banners : []);
+            }
         );
+    }
 
-    static PlatformInGameEvent Load(string folder)
+    static PlatformInGameEvent Load(string folder, List<Action> logCalls)
     {
         try
         {
@@ -65,14 +76,16 @@ static class PlatformEventCache
 
             bool hasImages = Directory.Exists($"{folder}/Images");
             if (!hasImages)
-                VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"FOLDER DOESN'T EXIST: {folder}/Images");
+                logCalls.Add(() =>
+                    VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"FOLDER DOESN'T EXIST: {folder}/Images")
+                );
             var images = hasImages ? LoadImages($"{folder}/Images", manifest.Images) : [];
             var widgetImages = LoadImages($"{folder}/Widget/Images", manifest.Widget.Images);
             return PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widgetImages, images);
         }
         catch (Exception e)
         {
-            LogError($"ERROR WITH JSON READ: {e}");
+            logCalls.Add(() => LogError($"ERROR WITH JSON READ: {e}"));
             return null;
         }
     }
