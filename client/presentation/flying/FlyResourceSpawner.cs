@@ -37,7 +37,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     ContentReference _rarityIconAsset;
 
     /// <summary>The maximum number of icons for a reward that does not set one itself.</summary>
-    readonly int maxCount = 10;
+    int maxCount = 10;
 
     readonly Dictionary<int, SpawnData> _spawnData = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();

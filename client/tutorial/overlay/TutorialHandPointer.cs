@@ -30,7 +30,7 @@ public sealed class TutorialHandPointer : Component
     [Authored("ring")]
     Graphic _ring;
     readonly ScrollWatcher _scrolled = new();
-    readonly float _pauseTime = 0.05f;
+    float _pauseTime = 0.05f;
 
     [Authored]
     float _moveDistance = 75;

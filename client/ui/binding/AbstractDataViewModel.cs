@@ -10,7 +10,7 @@ using Korvo.Engine;
 /// </summary>
 public abstract class AbstractDataViewModel : Component
 {
-    readonly bool _isAutoUpdateEnable = true;
+    bool _isAutoUpdateEnable = true;
     protected IDataProvider _dataProvider;
     protected CacheDataController _cacheDataController;
     readonly List<Action> _onInit = [];

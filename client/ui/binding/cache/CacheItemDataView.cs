@@ -14,7 +14,7 @@ public class CacheItemDataView : AbstractDataView
 
     [Authored("then"), RefersTo(RefersToAttribute.Message)]
     string _raiseGameEventAfterPush;
-    readonly bool _isButtonAutoSubscription = true;
+    bool _isButtonAutoSubscription = true;
     Button _button;
     protected CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
