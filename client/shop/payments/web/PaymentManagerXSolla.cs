@@ -265,17 +265,17 @@ public class PaymentManagerXSolla(
             _ => OnPurchaseError?.Invoke("message.open_transaction_error")
         );
 
-    /// <param name="webShopKey">The product's key in the web shop.</param>
+    /// <param name="itemSKU">The product's key in the web shop.</param>
     /// <param name="productId">Its key in the game.</param>
-    void PurchaseForRealMoney(string webShopKey, string productId)
+    void PurchaseForRealMoney(string itemSKU, string productId)
     {
         bool isPaid = false;
         webShop.Purchase(
-            webShopKey,
+            itemSKU,
             order =>
             {
                 isPaid = true;
-                PurchaseSuccess(webShopKey, productId, order.Id.ToString(CultureInfo.InvariantCulture));
+                PurchaseSuccess(itemSKU, productId, order.Id.ToString(CultureInfo.InvariantCulture));
             },
             error =>
             {
@@ -295,16 +295,12 @@ public class PaymentManagerXSolla(
     protected void RaiseNeedBlockerClose() => OnNeedBlockerClose?.Invoke();
 
     /// <summary>Reports a payment. The transaction stays open until the server has delivered the goods.</summary>
-    void PurchaseSuccess(string webShopKey, string productId, string orderId)
+    /// <param name="itemId">The product's key in the web shop.</param>
+    void PurchaseSuccess(string itemId, string productId, string orderId)
     {
         const string receiptId = ""; // Only app stores have receipts.
-        Log("PurchaseSuccess " + webShopKey);
-        OnPurchaseSuccess?.Invoke(
-            orderId,
-            receiptId,
-            webShopKey,
-            new() { ProductId = productId, Error = ServerError.OK }
-        );
+        Log("PurchaseSuccess " + itemId);
+        OnPurchaseSuccess?.Invoke(orderId, receiptId, itemId, new() { ProductId = productId, Error = ServerError.OK });
     }
 
     void PurchaseError(string error)
