@@ -9,8 +9,9 @@ using Korvo.Remote;
 using Korvo.Settings;
 
 /// <summary>
-/// Lists the products with the web shop's prices, but sells them on the web platform's store page. Not in use: desktops
-/// have <see cref="PaymentManagerXSollaWindows"/>, which also sells offers.
+/// Lists the products with the web shop's prices, but sells them on the web platform's store page. Only
+/// <see cref="OpenStorePage"/> is in use: desktops have <see cref="PaymentManagerXSollaWindows"/>, which also sells
+/// offers.
 /// </summary>
 public sealed class PaymentManagerWindows(
     HostController hostController,

@@ -15,7 +15,7 @@ public enum FormatType
     /// <summary>Milliseconds as hours and minutes.</summary>
     TimeShort = 3,
 
-    /// <summary>A time span, written as a pattern such as "mm\:ss".</summary>
+    /// <summary>A time span, formatted with a pattern such as "mm\:ss".</summary>
     RemainingTimeCustom = 4,
 
     /// <summary>Milliseconds since 1970 as a local date and time.</summary>
@@ -25,7 +25,7 @@ public enum FormatType
     CustomCollection = 8,
     CustomCollectionShort = 9,
 
-    /// <summary>A date, or the server's time in seconds since 1970, written as a pattern such as "d".</summary>
+    /// <summary>A date, or the server's time in seconds since 1970, formatted with a pattern such as "d".</summary>
     Date = 10,
 
     /// <summary>Abbreviates numbers from 1,000 on, without decimal places: 1K. Too imprecise for a price.</summary>

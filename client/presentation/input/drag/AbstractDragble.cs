@@ -141,12 +141,11 @@ public abstract class AbstractDragble : Component
 
     protected void TouchUp(RaycastObj hit)
     {
-        bool wasPreparing = _isPrepareDrag;
+        bool isClick = _isPrepareDrag; // The pointer has not moved far enough to start the drag.
         _isPrepareDrag = false;
         if (!_isDrag)
         {
-            // Without a press, the object stays subscribed: the start of a fight calls this method, too.
-            if (wasPreparing && _unsubscribeAfterDrop)
+            if (isClick && _unsubscribeAfterDrop)
                 Unsubscribe();
             return;
         }

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A popup with text that can be scrolled when it is fully open. Then the text starts at the top.</summary>
+/// <summary>A popup with text. When it is fully open, the text returns to its top and can be scrolled.</summary>
 public abstract class ScrolledPopupView : BasePopupView
 {
     [Authored("scroll")]
