@@ -53,7 +53,7 @@ public sealed class DeepLinkManager : IDisposable
                     parameters[key] = value;
                     VantorLog.Log(LogCategory.SYSTEM, $"Deep link parameter: {key} = {value}");
                     break;
-                default:
+                default: // No "=", or more than one.
                     VantorLog.LogError(LogCategory.SYSTEM, "There is problem with deep link parameter " + piece);
                     break;
             }

@@ -161,7 +161,7 @@ public sealed class InitialManager(
             Create<SetContentUpdateFuncTask>(),
             Create<LateRemoteProjectContextInstallersTask>(),
             Create<SetDownloadCompletePushDataTask>(),
-            Create<ClearDownloadQueueTask>(), // Downloads from before a restart would slow down these.
+            Create<ClearDownloadQueueTask>(), // Downloads from before a restart never end, and block new ones.
             Create<AskDownloadInitialContentTask>(),
             Create<RequestAndroidPushNotificationTask>(),
             Create<DownloadBundleByLabel>().Init(showDownloadTooltip: false, ResourceConst.CONFIG_LABEL),

@@ -12,7 +12,7 @@ public sealed class SceneTransitor(TaskFactory taskFactory) : IProgress
 {
     const float FADE_DURATION = 0.2f;
 
-    /// <summary>The tasks that load the scenes of the last change.</summary>
+    /// <summary>The tasks that load the scenes of the change that was created last. Its progress is reported.</summary>
     readonly List<ITask> _sceneLoadingTasks = [];
 
     public string Subtype => "";

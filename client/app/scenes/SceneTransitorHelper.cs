@@ -8,8 +8,8 @@ using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>
-/// Switches to the city, a battle or a replay. The methods that return tasks change nothing: the tasks start when they
-/// are subscribed.
+/// Switches to the city, a battle or a replay. The methods that return tasks only create them: the change begins when
+/// the tasks are subscribed.
 /// </summary>
 public sealed class SceneTransitorHelper(
     SceneTransitor sceneTransitor,
@@ -26,7 +26,9 @@ public sealed class SceneTransitorHelper(
     /// <summary>Whether the game is switching to the city. Battles must not start until the city is loaded.</summary>
     public bool IsOnWayToCity { get; private set; }
 
-    /// <summary>Called once at the end of the current scene change, even if the change has failed.</summary>
+    /// <summary>
+    /// Called once at the end of the current scene change, even if the change has failed. Only the last action is kept.
+    /// </summary>
     public Action Arrived { private get; set; }
 
     /// <summary>Switches to the city. Does nothing if this is already in progress.</summary>

@@ -149,6 +149,7 @@ public sealed partial class GridArenaBattle
 
     /// <summary>Shows a line only up to this fraction of its length, as if it were being drawn.</summary>
     static void RevealLine(LineRenderer line, float fraction) =>
+        // Each key has an alpha and a position on the line.
         line.SetAlphaKeys(
             new(0, 0),
             new(1, 0.03f),

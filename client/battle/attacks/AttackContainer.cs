@@ -21,6 +21,7 @@ public sealed class AttackContainer(
     IGridManager gridManager
 )
 {
+    /// <summary>Seconds from the start of the animation to its hit, if the ability does not define them.</summary>
     const float DefaultAnimationDelay = 0.15f;
 
     readonly IBattleUnit _attacker = units.GetUnitById(ownerId);

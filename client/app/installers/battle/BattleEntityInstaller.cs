@@ -29,7 +29,7 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
 
     /// <summary>
     /// Creates the object to which the container belongs, and makes it the parent of the model. Services receive this
-    /// object as their SceneObject, but that of the model as their Transform.
+    /// object as their SceneObject, but the model's Transform.
     /// </summary>
     protected SceneObject CreateRootObject(Container container, string name)
     {

@@ -25,6 +25,8 @@ public sealed class GetHostDataTask(
 
     const double MinPause = 1;
     const double MaxPause = 10;
+
+    /// <summary>A server that does not reply within this time is asked again.</summary>
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
 
     readonly Dictionary<string, int> _hostTryingCount = [];
@@ -137,7 +139,10 @@ public sealed class GetHostDataTask(
             Fail();
     }
 
-    /// <summary>The pause before the next attempt in seconds. It grows with the waiting time.</summary>
+    /// <summary>
+    /// The pause before the next attempt in seconds. It grows with the waiting time, so that a long outage does not end
+    /// in a flood of requests.
+    /// </summary>
     double Pause => Math.Clamp((Clock.UnscaledTime - _startTime) / 10, MinPause, MaxPause);
 
     void Fail() => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), isServerAway: true);
