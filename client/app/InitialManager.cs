@@ -80,8 +80,6 @@ public sealed class InitialManager(
             Create<Dev2DevInitTask>()
         );
         var start = Chain(CreateStartTasks());
-        // Announced before the login, because the whole start is a part of the way to the city.
-        sceneTransitorHelper.AnnounceCity();
         var city = sceneTransitorHelper.GetTransitToCityTask(
             showFade: false,
             waitNodeName: "",
@@ -89,6 +87,8 @@ public sealed class InitialManager(
         );
         _steps.Add(sceneTransitor, LongStepWeight);
 
+        // Announced before the login, because the whole start is a part of the way to the city.
+        sceneTransitorHelper.AnnounceCity();
         StartParallelTasks(errorTasks: restart, onComplete: LoadCity, start);
 
         void LoadCity()

@@ -41,8 +41,9 @@ public sealed class SceneTransitorHelper(
         if (IsOnWayToCity)
             return;
         IsOnWayToCity = true;
+        var tasks = GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete);
         AnnounceCity();
-        RunTasks(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
+        RunTasks(tasks);
     }
 
     /// <summary>
@@ -87,10 +88,16 @@ public sealed class SceneTransitorHelper(
         Action onLoadingComplete
     )
     {
-        Announce(battleType, GetBattleMainScene(isReplay));
-        RunTasks(
-            GetTransitToBattleTask(showFade, waitForUnitsLoad, isReplay, battleScene, waitUINodeName, onLoadingComplete)
+        var tasks = GetTransitToBattleTask(
+            showFade,
+            waitForUnitsLoad,
+            isReplay,
+            battleScene,
+            waitUINodeName,
+            onLoadingComplete
         );
+        Announce(battleType, GetBattleMainScene(isReplay));
+        RunTasks(tasks);
     }
 
     /// <summary>
@@ -139,19 +146,18 @@ public sealed class SceneTransitorHelper(
     /// <summary>Switches to a scene for testers, with an arena as its background.</summary>
     public void TransitToTestScene(string scene, string arena)
     {
-        AnnounceLoading(scene);
-        RunTasks(
-            sceneTransitor.TransitToSceneWithFade(
-                scene,
-                arena,
-                waitUINodeName: null,
-                additionalTasks: null,
-                onLoadingComplete: null,
-                SceneTransitionType.ToBattle,
-                PhotoStudio,
-                Labyrinth
-            )
+        var tasks = sceneTransitor.TransitToSceneWithFade(
+            scene,
+            arena,
+            waitUINodeName: null,
+            additionalTasks: null,
+            onLoadingComplete: null,
+            SceneTransitionType.ToBattle,
+            PhotoStudio,
+            Labyrinth
         );
+        AnnounceLoading(scene);
+        RunTasks(tasks);
     }
 
     void Announce(string screenType, string mainScene)

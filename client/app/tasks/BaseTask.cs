@@ -30,7 +30,7 @@ using Korvo.Logging;
 /// </para>
 /// <para>
 /// The last task of a chain is not disposed after a success, because no task follows. If it has something to release,
-/// it calls Dispose itself before TaskComplete.
+/// it calls Dispose itself before TaskComplete. A task that was never started is not disposed, either.
 /// </para>
 /// </remarks>
 public abstract class BaseTask(GameMessenger gameMessenger) : ITask
