@@ -16,9 +16,6 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public int slotIndex;
     public PlayerSpellDTO Spell;
     public CurrencyTemplateDto CurrencyConfig;
-
-    /// <summary>The same as <see cref="IsCasting"/>, not only in boss battles.</summary>
-    public bool IsCastedForBossBattleFix;
     public DateTimeOffset StartCastTime;
 
     public SpellDeckSlotModel()
@@ -34,6 +31,10 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
 
     /// <summary>Whether the server has accepted a cast that has not landed on the screen yet.</summary>
     public SpecialReactiveProperty<bool> IsCasting { get; } = new(false);
+
+    /// <summary>The same as <see cref="IsCasting"/>, not only in boss battles.</summary>
+    [Unused]
+    public bool IsCastedForBossBattleFix => IsCasting.Value;
     public SpecialReactiveProperty<bool> IsCanCast { get; } = new(false);
     public SpecialReactiveProperty<bool> IsUsed { get; } = new(false);
     public SpecialReactiveProperty<bool> ShowUsedState { get; } = new(false);
@@ -67,7 +68,6 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     {
         IsCasting.Value = true;
         ApproximateCastTime.Value = seconds;
-        IsCastedForBossBattleFix = true;
         StartCastTime = Clock.WallClock.GetUtcNow();
         _isCountUpdated = false; // The cast does not end before the server has sent a new count.
     }
@@ -82,7 +82,6 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         bool isCastOver = _isCountUpdated && (record.IsUsed || CastTimeIsEnd);
         if (IsCasting.Value && isCastOver)
         {
-            IsCastedForBossBattleFix = false;
             IsCasting.Value = false;
             ApproximateCastTime.Value = 0;
         }
