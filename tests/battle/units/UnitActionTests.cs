@@ -232,6 +232,27 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         Assert.Equal(UnitCount - 2, _battle.Units.Count());
     }
 
+    [Fact]
+    public void A_unit_that_dies_in_its_stance_does_not_strike_any_more()
+    {
+        SetAuras(Imp, AuraTags.Steadfastness);
+        PlaySnapshots(3);
+        PlaySnapshot(
+            new()
+            {
+                uid = "late",
+                visualId = "melee",
+                ownerId = Imp,
+                targetId = Toad,
+                remainCastUpdates = 12,
+            }
+        );
+        FindEntity(Imp).State = UnitState.die;
+        PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
+        PlaySnapshots(12);
+        Assert.Contains(GetAnimationState(Imp), new[] { "Death", "Gone" });
+    }
+
     /// <summary>The second team sees the map mirrored, so its edge is on the other side.</summary>
     [Theory, InlineData(BattleTeamEnum.TEAM_ONE, -90), InlineData(BattleTeamEnum.TEAM_TWO, 90)]
     public void A_dying_unit_turns_so_that_it_falls_inside_the_field(BattleTeamEnum team, float angle)
