@@ -124,11 +124,7 @@ public static class Clans
 
     /// <summary>Refreshes the clan, because its other members can now challenge this player to a duel.</summary>
     [EventHandler]
-    static void OnArenaOpened(Turn turn, ArenaOpened opened)
-    {
-        if (turn.FindClan() != null)
-            turn.RefreshClan(RemoteEventName.clan_get_member_info);
-    }
+    static void OnArenaOpened(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 
     /// <summary>Does not refresh a missing clan, because empty data would reset the client's clan window.</summary>
     [EventHandler]

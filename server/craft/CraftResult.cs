@@ -12,8 +12,11 @@ sealed class CraftResult
     /// <summary>All that the player gets: the main result, and what is left of the steps of a chain.</summary>
     readonly List<InventoryItemDto> _reward = [];
 
-    /// <summary>The result of the craft itself or, for a chain, of its last craft.</summary>
-    InventoryItemDto? _mainResult;
+    /// <summary>
+    /// The result of the craft itself or, for a chain, of its last craft. It is always granted first. If the tables no
+    /// longer contain the recipe, the first item that is left of the steps.
+    /// </summary>
+    InventoryItemDto? MainResult => _reward.FirstOrDefault();
 
     /// <summary>How often each recipe was crafted. A chain can contain several recipes.</summary>
     readonly Dictionary<string, int> _craftCounts = [];
@@ -94,7 +97,7 @@ sealed class CraftResult
             CatalystTemplateId = record.CatalystItem,
             IsOffered = _isOffered,
             Reward = _reward,
-            CraftItemDto = _mainResult,
+            CraftItemDto = MainResult,
             Spend = _spent.WithPositiveCounts(),
             IsDoubleCraft = _isDoubled,
             IsUpgradeRarity = _isRaised,
@@ -112,7 +115,7 @@ sealed class CraftResult
             DoubledResourcesIds = [],
             IsOffered = _isOffered,
             Reward = _reward,
-            CraftItemDto = _mainResult,
+            CraftItemDto = MainResult,
             Spend = _spent.WithPositiveCounts(),
             IsDoubleCraft = _isDoubled,
             IsUpgradeRarity = _isRaised,
@@ -134,7 +137,6 @@ sealed class CraftResult
     {
         EnsureRoom(recipe.Result[0], paysForOverflow); // every recipe has one result
         var results = Grant(RollResult(recipe));
-        _mainResult = results.FirstOrDefault();
         _isOffered = _turn.TryOfferBetterItem(recipe, results);
         RecordStep(recipe, results);
     }

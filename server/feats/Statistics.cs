@@ -6,6 +6,8 @@ using Korvo.Game.ItemRequests;
 static class Statistics
 {
     const string HeroesStatistic = "joined";
+    const string FriendsStatistic = "friends";
+    const string ClansStatistic = "clans";
 
     /// <summary>The number of heroes that have reached the maximum level and all stars.</summary>
     const string PerfectedStatistic = "perfected";
@@ -25,10 +27,9 @@ static class Statistics
         id switch
         {
             HeroesStatistic => account.Heroes.Count(hero => hero.IsAvailable),
-            // These three can fall, so they are only for quests, whose progress never does.
             "working" => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
-            "friends" => account.FriendLists.Friends.Count,
-            "clans" => account.ClanMembership.Clan == null ? 0 : 1,
+            FriendsStatistic => account.FriendLists.Friends.Count,
+            ClansStatistic => account.ClanMembership.Clan == null ? 0 : 1,
             PerfectedStatistic => account.Heroes.Count(hero =>
                 hero is { IsAvailable: true, IsMaxLevel: true, UpgradeStarPrice.Count: 0 }
             ),
@@ -126,4 +127,10 @@ static class Statistics
 
     [EventHandler]
     static void OnHeroJoined(Turn turn, HeroJoined hero) => turn.RefreshAchievements(HeroesStatistic);
+
+    [EventHandler]
+    static void OnFriendAdded(Turn turn, FriendAdded friend) => turn.RefreshAchievements(FriendsStatistic);
+
+    [EventHandler]
+    static void OnClanJoined(Turn turn, ClanJoined clan) => turn.RefreshAchievements(ClansStatistic);
 }
