@@ -132,8 +132,8 @@ public static class Conversations
         turn.Require(!isMuted, "error_chat_silenced");
 
         // Allows a few messages in a row, but not many.
-        var laterTime = settings.BusyUntil > turn.Now ? settings.BusyUntil : turn.Now;
-        var busyUntil = laterTime + TimePerMessage;
+        var start = settings.BusyUntil > turn.Now ? settings.BusyUntil : turn.Now;
+        var busyUntil = start + TimePerMessage;
         turn.Require(busyUntil <= turn.Now + MaxBacklog, "error_chat_too_fast");
         settings.BusyUntil = busyUntil;
 

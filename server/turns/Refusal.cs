@@ -4,10 +4,7 @@ namespace Korvo.LocalServer;
 /// Thrown when a request breaks a rule. It undoes the whole turn, and the client gets the key of the text that explains
 /// it.
 /// </summary>
-/// <remarks>
-/// Write a new key where it is thrown, and its text in every language. Only keys that several classes use are
-/// constants: here or, if the client needs to know them, in <see cref="ServerError"/>.
-/// </remarks>
+/// <remarks>Each key needs a text in every language. Keys that the code compares are in <see cref="ServerError"/>.</remarks>
 public sealed class Refusal(string error) : Exception(error)
 {
     /// <summary>For requests that an unmodified client never sends.</summary>

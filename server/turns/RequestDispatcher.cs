@@ -84,8 +84,8 @@ sealed class RequestDispatcher(GameServer server)
     }
 
     /// <summary>
-    /// Sends the views that a failed request wanted to refresh. The client may have shown the change already, so it
-    /// needs the real state.
+    /// Sends the views that a failed request wanted to refresh. The client may already show the change, or still show
+    /// something that is gone, so it needs the real state.
     /// </summary>
     void SendUnchangedViews(Session session, RemoteEventName[] views)
     {

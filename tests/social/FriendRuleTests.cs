@@ -448,6 +448,9 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             Assert.NotNull(Server.Game.Battles.FindBattle(GetId(player)));
         }
         Assert.Equal("error_duel_busy", Challenge(Ada, Bob));
+
+        // The timer that would have ended the challenge is gone, too.
+        Assert.Equal(0L, Server.Store.QueryScalar("SELECT count(*) FROM timers WHERE name = 'duel_lapses'"));
     }
 
     [Fact]
