@@ -6,7 +6,9 @@ using Korvo.Engine;
 public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
     where TComponent : Component, IPoolReady
 {
-    /// <summary>Shared by all pools, because a battle identifies effects from several pools by their ids.</summary>
+    /// <summary>
+    /// Shared by all pools of this component, because a battle identifies effects from several pools by their ids.
+    /// </summary>
     static long _idGenerator;
 
     readonly List<SceneObject> _immediateInstances = [];
