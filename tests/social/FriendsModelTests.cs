@@ -187,7 +187,12 @@ public sealed class FriendsModelTests : SignedInFixture
     public void A_reply_to_a_cleared_search_does_not_add_strangers_to_the_friends()
     {
         UpdateFriends();
-        _pair.GetService<FriendsController>().SearchFriends(callback: null, "ash");
+        var friends = _pair.GetService<FriendsController>();
+        friends.SearchFriends(callback: null, "ash");
+        _pair.Step(20);
+        Assert.NotEmpty(Storage.SearchedFriends);
+
+        friends.SearchFriends(callback: null, "ash");
         Storage.ResetSearch();
         _pair.Step(20);
         Assert.Empty(Storage.SearchedFriends);
