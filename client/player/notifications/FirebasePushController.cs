@@ -68,7 +68,8 @@ public sealed class FirebasePushController(
         Secrets.Add(token);
         VantorLog.Log(LogCategory.INIT, $"Received a registration token for {SystemInfo.Current.Platform}");
         FirebaseToken = token;
-        if (metaServerInitController.IsInited) // Until then, the login will contain the token.
+        // An earlier token is sent with the login, unless it arrives while the login is being prepared.
+        if (metaServerInitController.IsInited)
         {
             bool isAllowed = IsPushNotificationsEnabled;
             remoteCommunication.InvokeEvent(RemoteEventName.update_push_token, new PushTokenModel(token));

@@ -217,7 +217,7 @@ public sealed class FriendsController(
             completeByNotif: true,
             _ => uiMessenger.Raise(UPDATE_OTHER_BARRACKS_UI)
         );
-        if (task.TaskSize > 0) // Only for templates. None of them uses it today.
-            cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
+        if (task.TaskSize > 0)
+            cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true); // For templates. None of them uses it today.
     }
 }
