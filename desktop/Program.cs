@@ -103,13 +103,13 @@ public static class Program
 
         Window.OnOpenFailed = text => StartupMessage.Show(text);
         using var window = new Window("Korvo", options.Width, options.Height);
-        Window.SetIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
+        window.SetIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
         AndroidLaunchImprove.LogStage("AfterAssembliesLoaded");
         window.Shown += () => AndroidLaunchImprove.LogStage("AfterFirstPicture");
         bool takesPicture = options.PictureFile != null;
         if (!takesPicture)
         {
-            Window.FitToScreen();
+            window.FitToScreen();
             Device.RestoreFullScreen();
         }
 

@@ -94,7 +94,9 @@ public static class Device
     /// <summary>Whether frames are synchronised with the refresh rate of the screen.</summary>
     public static bool VSync { get; set; }
 
-    /// <summary>The maximum number of frames per second. Ignored if <see cref="VSync"/> is enabled.</summary>
+    /// <summary>
+    /// The maximum number of frames per second, at least 1. Ignored if <see cref="VSync"/> is enabled.
+    /// </summary>
     public static int MaxFrameRate { get; set; } = 60;
 
     /// <summary>
@@ -165,9 +167,7 @@ public static class Device
 
     public static void ReportDeepLink(string link) => DeepLinkReceived?.Invoke(link);
 
-    /// <summary>
-    /// Called at the end of a <see cref="Game"/>. The next one in this process starts with the default size.
-    /// </summary>
+    /// <summary>Called at the end of a <see cref="Game"/>, but not when it restarts.</summary>
     internal static void ResetSize()
     {
         Width = (int)UiSpace.ReferenceSize.X;
@@ -175,8 +175,8 @@ public static class Device
     }
 
     /// <summary>
-    /// Called when the game starts or restarts. Removes its handlers and requests. What it has set, and what the window
-    /// has reported, stays.
+    /// Called when the game starts or restarts. Removes its handlers and requests. The settings and the state of the
+    /// window stay.
     /// </summary>
     internal static void Reset()
     {

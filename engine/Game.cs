@@ -84,6 +84,7 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Clear();
+        // Not a part of Clear, because a restart changes neither the window nor the position of the pointer.
         Device.ResetSize();
         PlayerInput.ResetPointer();
         UiInput.ResetPointer();

@@ -116,7 +116,8 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>
-    /// Does everything that is due. Closes connections that have timed out, and all during maintenance.
+    /// Must be called regularly, for everything that no request starts: it runs the due timers, and closes connections
+    /// that have timed out, or all of them during maintenance.
     /// </summary>
     public void Tick()
     {
@@ -160,6 +161,7 @@ public sealed class GameServer : IDisposable
             playerId,
             turn =>
             {
+                // A statement, because with an expression, this method would call itself.
                 result = action(turn);
             }
         );
@@ -228,7 +230,7 @@ public sealed class GameServer : IDisposable
         lock (_gate)
         {
             if (!Sessions.Remove(session))
-                return; // Nobody had signed in, or it was closed before.
+                return; // it was not a player's current session
 
             int player = session.Key.Player;
             Battles.StopWatching(player);
@@ -249,7 +251,10 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Deletes all data of a player. His device or account gets a new player at the next sign-in.</summary>
+    /// <summary>
+    /// Deletes all data of a player. His device or account gets a new player at the next sign-in. Must not be called
+    /// during a turn, because it would save the turn's unfinished changes.
+    /// </summary>
     internal void DeletePlayer(int playerId)
     {
         lock (_gate)

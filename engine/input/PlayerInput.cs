@@ -54,6 +54,7 @@ public static class PlayerInput
 
     public static bool WasButtonReleased(PointerButton button) => HasButtonEvent(InputKind.Release, button);
 
+    /// <summary>All events of the frame, in order. Includes keys that a control has handled.</summary>
     public static ReadOnlyList<InputEvent> Events => new(FrameEvents);
 
     public static bool WasKeyPressedOrRepeated(Key key) =>
@@ -147,7 +148,7 @@ public static class PlayerInput
         }
     }
 
-    /// <summary>Called at the end of a <see cref="Game"/>. The next one in this process starts with the default.</summary>
+    /// <summary>Called at the end of a <see cref="Game"/>, but not when it restarts.</summary>
     internal static void ResetPointer()
     {
         Pointer = default;

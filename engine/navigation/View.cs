@@ -30,7 +30,8 @@ public sealed class View : Component
     }
 
     /// <summary>
-    /// Belongs to the view's name in the navigation. Requests ignore it: they show all views with the same name.
+    /// Nodes can refer to a view as "Category/Name" (<see cref="ViewRef"/>). Requests ignore the category: they show
+    /// all views with the same name.
     /// </summary>
     public string Category { get; set; } = "";
 
@@ -120,8 +121,8 @@ public sealed class View : Component
     }
 
     /// <summary>
-    /// Fades out. If requested, the view is hidden at once, even if it is already fading out. A request to show it stays
-    /// until <see cref="RequestHide"/>.
+    /// Fades out or, if <paramref name="instant"/> is true, disappears at once. To cancel an earlier request to show
+    /// the view, use <see cref="RequestHide"/> instead.
     /// </summary>
     public void Hide(bool instant = false)
     {
@@ -148,8 +149,8 @@ public sealed class View : Component
     }
 
     /// <summary>
-    /// Plays the last fade again, from the current opacity, because a scene change may have stopped it. Needed by views
-    /// that survive scene changes.
+    /// Plays the last fade again, from the current opacity, if it was killed. For views that survive a change of
+    /// scenes, which kills all tweens.
     /// </summary>
     public void ResumeFade()
     {
@@ -167,7 +168,8 @@ public sealed class View : Component
         Faults.InvokeHandlers(onStart, $"A handler failed when the view \"{ViewName}\" started to change");
 
         bool wasChangedByHandler = _phase != phaseAtStart;
-        if (_fade == null && !wasChangedByHandler)
+        bool isFading = _fade != null;
+        if (!isFading && !wasChangedByHandler)
             End();
 
         void End()

@@ -62,8 +62,8 @@ public static class Angles
     }
 
     /// <summary>
-    /// A cheap replacement for the angle of a direction. During a full turn, it grows from 0 to 4: 0 along +x, 1 along
-    /// +y, 2 along -x, 3 along -y. NaN if both numbers are 0.
+    /// A cheap replacement for the angle of a direction, to compare directions. During a full turn, it grows from 0 to
+    /// 4: 0 along +x, 1 along +y, 2 along -x, 3 along -y. NaN if both numbers are 0.
     /// </summary>
     public static float ToDiamondAngle(float x, float y)
     {

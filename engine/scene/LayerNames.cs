@@ -7,7 +7,7 @@ namespace Korvo.Engine;
 public static class LayerNames
 {
     public const int Default = 0;
-    public const int Ui = 5;
+    public const int Ui = 1;
 
     static readonly List<string> LayerList = [];
     static readonly List<string> SortingLayerList = [];
@@ -52,10 +52,8 @@ public static class LayerNames
 
     internal static void Reset()
     {
-        // "Default" and "UI" must be at the indices of the constants above. Cameras hide what is on "Invisible", and draw
-        // what is on "SelectedBuilding" in front.
         LayerList.Clear();
-        LayerList.AddRange(["Default", "Ground", "SelectedBuilding", "BattleGhost", "Invisible", "UI"]);
+        LayerList.AddRange(["Default", "UI"]); // At the indices of the constants above.
         SortingLayerList.Clear();
         SortingLayerList.Add("Default");
     }

@@ -171,8 +171,8 @@ static class Lifecycle
 
         var changed = ListPool<Component>.Rent();
         SetActiveInHierarchy(root, active, changed);
-        root.Transform.MarkDrawOrderChanged();
-        root.Transform.Parent?.MarkLayoutChanged();
+        root.Transform.MarkTreeChanged();
+        root.Transform.Parent?.MarkForLayout();
         UpdateAll(CollectionsMarshal.AsSpan(changed));
         ListPool<Component>.Return(changed);
     }
@@ -195,13 +195,13 @@ static class Lifecycle
             DisableAll(o);
 
         var destroyed = ListPool<Component>.Rent();
-        o.Transform.MarkDrawOrderChanged();
+        o.Transform.MarkTreeChanged();
         var parent = o.Transform.Parent;
         MarkDestroyed(o, destroyed);
         foreach (var c in destroyed)
             InvokeDestroyHooks(c);
         o.Transform.Detach();
-        parent?.MarkLayoutChanged();
+        parent?.MarkForLayout();
         ListPool<Component>.Return(destroyed);
     }
 

@@ -45,8 +45,9 @@ public sealed class SceneObject : EngineObject
     /// </summary>
     public bool IsInjectedLater { get; set; }
 
-    /// <summary>The graphic among the components, or null. An object can only draw one.</summary>
+    /// <summary>The graphic among the components, or null. Set by <see cref="Lifecycle"/>.</summary>
     internal Graphic Graphic;
+
     public Scene Scene => Transform.Root.OwnScene;
 
     public int Layer
@@ -166,7 +167,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Destroys this object and everything below it immediately, not at the end of the frame.</summary>
     public void Destroy() => Lifecycle.Destroy(this);
 
-    public void DestroyAfter(float seconds) => Clock.After(seconds, Destroy);
+    public void DestroyAfter(float seconds) => Clock.After(seconds, Destroy, owner: this);
 
     internal void MarkDestroyed() => IsAlive = false;
 

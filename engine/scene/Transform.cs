@@ -9,10 +9,10 @@ public class Transform : Component
     private protected Vector3 _localPosition;
     Quaternion _localRotation = Quaternion.Identity;
     Vector3 _localScale = Vector3.One;
-    Matrix4x4 _world;
-    Matrix4x4 _fromWorld;
-    bool _isWorldMatrixValid;
-    bool _isInverseMatrixValid;
+    Matrix4x4 _localToWorld;
+    Matrix4x4 _worldToLocal;
+    bool _isLocalToWorldValid;
+    bool _isWorldToLocalValid;
     bool _isWorldRoot;
 
     /// <summary>
@@ -42,9 +42,9 @@ public class Transform : Component
                 return;
             Parent._children.RemoveAt(from);
             Parent._children.Insert(to, this);
-            MarkDrawOrderChanged();
+            MarkTreeChanged();
             MarkGraphicsChanged();
-            Parent.MarkLayoutChanged();
+            Parent.MarkForLayout();
         }
     }
 
@@ -81,14 +81,14 @@ public class Transform : Component
             scale = LossyScale;
         }
 
-        Parent?.MarkLayoutChanged(); // The old parent. The new one is marked below.
+        Parent?.MarkForLayout(); // The old parent. The new one is marked below.
         Detach();
         Parent = parent;
         if (parent == null)
             Scenes.SceneForNewObjects.AddRoot(Object);
         else
             parent._children.Add(this);
-        MarkDrawOrderChanged();
+        MarkTreeChanged();
         OnParentChanged();
         MarkTransformChanged();
 
@@ -103,7 +103,7 @@ public class Transform : Component
             Rotation = rotation;
             Position = position;
         }
-        Parent?.MarkLayoutChanged();
+        Parent?.MarkForLayout();
         Lifecycle.UpdateActiveInHierarchy(Object);
     }
 
@@ -219,11 +219,11 @@ public class Transform : Component
     {
         get
         {
-            if (_isWorldMatrixValid)
-                return _world;
-            _world = Space == null ? LocalToSpace : LocalToSpace * Space.LocalToWorld;
-            _isWorldMatrixValid = true;
-            return _world;
+            if (_isLocalToWorldValid)
+                return _localToWorld;
+            _localToWorld = Space == null ? LocalToSpace : LocalToSpace * Space.LocalToWorld;
+            _isLocalToWorldValid = true;
+            return _localToWorld;
         }
     }
 
@@ -235,12 +235,12 @@ public class Transform : Component
     {
         get
         {
-            if (_isInverseMatrixValid)
-                return _fromWorld;
-            if (!Matrix4x4.Invert(LocalToWorld, out _fromWorld))
-                _fromWorld = default;
-            _isInverseMatrixValid = true;
-            return _fromWorld;
+            if (_isWorldToLocalValid)
+                return _worldToLocal;
+            if (!Matrix4x4.Invert(LocalToWorld, out _worldToLocal))
+                _worldToLocal = default;
+            _isWorldToLocalValid = true;
+            return _worldToLocal;
         }
     }
 
@@ -313,21 +313,21 @@ public class Transform : Component
 
     internal virtual void MarkTransformChanged()
     {
-        // If the matrix is invalid, it was not read since the last change. Nor were those that depend on it, so nothing
-        // below was drawn since then.
-        if (_isWorldMatrixValid)
+        // If the matrix is invalid, it was not read since the last change. Nor were those below, which depend on it and
+        // are needed for drawing, so nothing below was drawn since then.
+        if (_isLocalToWorldValid)
         {
-            _isWorldMatrixValid = false;
-            _isInverseMatrixValid = false;
+            _isLocalToWorldValid = false;
+            _isWorldToLocalValid = false;
             foreach (var child in _children)
                 child.MarkTransformChanged();
         }
         Object?.Graphic?.MarkChanged();
     }
 
-    // ---- notifications for the drawing of the interface ----
+    // ---- notifications for the drawing of the interface, see Graphic.MarkChanged ----
 
-    internal void MarkDrawOrderChanged() => Canvas.MarkDrawOrderChanged(this);
+    internal void MarkTreeChanged() => Canvas.MarkTreeChanged(this);
 
     internal void MarkGraphicsChanged()
     {
@@ -336,5 +336,5 @@ public class Transform : Component
             child.MarkGraphicsChanged();
     }
 
-    internal virtual void MarkLayoutChanged() { }
+    internal virtual void MarkForLayout() { }
 }

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Collections.Concurrent;
 using System.Globalization;
-using System.Text.Json; // The class for all other records is in protocol/, which the engine does not use.
+using System.Text.Json; // Not our own Json class: that is in protocol/, which the engine does not use.
 
 /// <summary>Stores small values permanently: settings, the last sign-in, and what the player has seen.</summary>
 public static class Prefs

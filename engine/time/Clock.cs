@@ -136,23 +136,28 @@ public static class Clock
 
     sealed class ScheduledCall(Action action, object owner, Timeline timeline, long wait, bool repeats) : IDisposable
     {
+        Action _action = action;
         readonly bool _isOwned = owner != null;
         long _due = GetTime(timeline) + wait;
 
         public readonly long Number = _callCount++;
         public long TimeLeft => _due - GetTime(timeline);
-        public bool IsOver => action == null || _isOwned && !EngineObject.Exists(owner);
+        public bool IsOver => _action == null || _isOwned && !EngineObject.Exists(owner);
 
         public void Run()
         {
             if (IsOver)
                 return; // An earlier call in this frame has cancelled this one, or destroyed its owner.
 
-            var run = action;
+            var run = _action;
             if (!repeats)
                 Dispose();
             else
-                _due += (-TimeLeft / wait + 1) * wait; // Skips missed calls and keeps the interval.
+            {
+                long missedRuns = -TimeLeft / wait;
+                _due += (missedRuns + 1) * wait; // Skips them, but keeps the interval.
+            }
+
             try
             {
                 run();
@@ -163,7 +168,7 @@ public static class Clock
             }
         }
 
-        public void Dispose() => action = null;
+        public void Dispose() => _action = null;
 
         static long GetTime(Timeline timeline) =>
             timeline switch

@@ -5,7 +5,10 @@ public sealed class Sequence : Tween
 {
     readonly List<Part> _parts = []; // Sorted by start time.
 
-    /// <summary>Adds a tween that starts at this time in the sequence. Its start value is read then, not now.</summary>
+    /// <summary>
+    /// Adds a tween that starts at this time in the sequence. Its duration is read now, so set its loops before. Its
+    /// start value is only read when it starts.
+    /// </summary>
     public Sequence Insert(double time, Tween tween)
     {
         tween.IsNested = true;

@@ -26,6 +26,8 @@ public abstract class Tween
 
     internal string Id;
     internal object Owner;
+
+    /// <summary>0 for an endless tween.</summary>
     internal int Loops = 1;
     internal bool IsYoyo;
     internal bool IsUnscaled;
@@ -269,6 +271,11 @@ public abstract class Tween
         InvokeCallback(Ended);
     }
 
+    /// <summary>
+    /// Plays from one time to another, forwards or backwards, in one or several loops. For example, two loops of one
+    /// second with frames at 0, 0.6 and 1.2 seconds lead to these calls of <see cref="PlayWithinLoop"/>: from <see
+    /// cref="BeforeStart"/> to 0; from 0 to 0.6; from 0.6 to 1, and from <see cref="BeforeStart"/> to 0.2.
+    /// </summary>
     internal void PlayRange(double from, double to)
     {
         if (from == BeforeStart)

@@ -26,7 +26,7 @@ public sealed class Canvas : Component
         set
         {
             _sortingLayer = value;
-            MarkDrawOrderChanged();
+            MarkTreeChanged();
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class Canvas : Component
         set
         {
             _order = value;
-            MarkDrawOrderChanged();
+            MarkTreeChanged();
         }
     }
     public bool OverrideSorting
@@ -48,7 +48,7 @@ public sealed class Canvas : Component
         set
         {
             _overrideSorting = value;
-            MarkDrawOrderChanged();
+            MarkTreeChanged();
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class Canvas : Component
         set
         {
             _ignoresMasks = value;
-            MarkDrawOrderChanged(); // The masks are found while the graphics are sorted.
+            MarkTreeChanged();
         }
     }
 
@@ -86,7 +86,7 @@ public sealed class Canvas : Component
     protected override void OnEnabled()
     {
         AllEnabled.Add(this);
-        MarkDrawOrderChanged();
+        MarkTreeChanged();
         if (IsRoot)
             FitToWindow();
     }
@@ -94,7 +94,7 @@ public sealed class Canvas : Component
     protected override void OnDisabled()
     {
         AllEnabled.Remove(this);
-        MarkDrawOrderChanged();
+        MarkTreeChanged();
     }
 
     /// <summary>Gives all root canvases the size of the window.</summary>
@@ -118,13 +118,17 @@ public sealed class Canvas : Component
 
     // ---- drawing order ----
 
-    internal static void MarkDrawOrderChanged() => _isOrderValid = false;
+    /// <summary>
+    /// Lets the graphics be sorted again. This also updates what each of them inherits from the groups and masks above
+    /// it (<see cref="Graphic.Inherited"/>).
+    /// </summary>
+    internal static void MarkTreeChanged() => _isOrderValid = false;
 
-    /// <summary>Called when the tree has changed at this object. Objects of the 3D world do not affect the order.</summary>
-    internal static void MarkDrawOrderChanged(Transform changed)
+    /// <summary>The same for a change at this object. Objects of the 3D world are not sorted here.</summary>
+    internal static void MarkTreeChanged(Transform changed)
     {
         if (changed is RectTransform)
-            MarkDrawOrderChanged();
+            MarkTreeChanged();
     }
 
     /// <summary>

@@ -64,7 +64,7 @@ public sealed class CanvasGroup : Component
     {
         if (Object == null)
             return;
-        Canvas.MarkDrawOrderChanged();
+        Canvas.MarkTreeChanged();
         Transform.MarkGraphicsChanged();
     }
 }

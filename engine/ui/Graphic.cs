@@ -53,7 +53,10 @@ public abstract class Graphic : Component
     /// </summary>
     internal bool IsVisible => Inherited.Alpha > MinVisibleAlpha;
 
-    /// <summary>What the player can read or recognise here, such as a text. Only used to detect changes.</summary>
+    /// <summary>
+    /// What the player can read or recognise here, such as a text. When it changes, <see cref="TapFilter"/> gives him
+    /// time to read.
+    /// </summary>
     protected internal virtual object VisibleContent => null;
 
     /// <summary>The sorting layer and order. Set by <see cref="Canvas"/> when it sorts the graphics.</summary>
@@ -72,22 +75,24 @@ public abstract class Graphic : Component
         if (OwnSorting == sorting)
             return;
         OwnSorting = sorting;
-        Canvas.MarkDrawOrderChanged();
+        Canvas.MarkTreeChanged();
     }
 
-    /// <summary>Data of the painter about this graphic, such as the area where it was last drawn.</summary>
-    public object PainterState;
+    /// <summary>
+    /// Data of the <see cref="UiPainter"/> about this graphic, such as the area where it was last drawn.
+    /// </summary>
+    internal object PainterState;
 
     protected override void OnEnabled()
     {
         _renderAlpha = 1; // Undoes a fade from before the graphic was disabled.
-        Canvas.MarkDrawOrderChanged();
+        Canvas.MarkTreeChanged();
         MarkChanged();
     }
 
     protected override void OnDisabled()
     {
-        Canvas.MarkDrawOrderChanged();
+        Canvas.MarkTreeChanged();
         MarkChanged();
     }
 
@@ -103,8 +108,8 @@ public abstract class Graphic : Component
     protected internal virtual float Outset => 0;
 
     /// <summary>
-    /// Draws this graphic again in the next frame. Most properties mark what they change. Code that changes a field calls
-    /// the method for what depends on it:
+    /// Draws this graphic again in the next frame. Most properties mark what they change. Code that changes a field
+    /// calls the method for what depends on it:
     /// <code>
     /// the look of this graphic                    Graphic.MarkChanged
     /// the quads of a MeshGraphic                  MeshGraphic.MarkShapeChanged
@@ -112,7 +117,7 @@ public abstract class Graphic : Component
     /// a position, rotation or scale               Transform.MarkTransformChanged
     /// a rectangle's size, and so its position     RectTransform.MarkRectChanged
     /// what a layout group reads                   UiLayout.MarkForLayout
-    /// the tree, the groups, masks and sorting     Canvas.MarkDrawOrderChanged
+    /// the tree, its groups, masks and sorting     Canvas.MarkTreeChanged
     /// </code>
     /// </summary>
     public void MarkChanged()
@@ -123,7 +128,7 @@ public abstract class Graphic : Component
         Changed.Add(this);
     }
 
-    /// <summary>Calls the callback for each changed graphic, and clears the list.</summary>
+    /// <summary>Calls the callback, if any, for each changed graphic, and clears the list.</summary>
     public static void ProcessChanges(Action<Graphic> onChanged)
     {
         for (int i = 0; i < Changed.Count; i++)
@@ -134,5 +139,5 @@ public abstract class Graphic : Component
         Changed.Clear();
     }
 
-    internal static void Reset() => Changed.Clear();
+    internal static void Reset() => ProcessChanges(onChanged: null);
 }

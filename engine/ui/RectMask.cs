@@ -46,7 +46,7 @@ public sealed class RectMask : Component
 
     void MarkChanged()
     {
-        Canvas.MarkDrawOrderChanged();
+        Canvas.MarkTreeChanged();
         Transform.MarkGraphicsChanged();
     }
 }

@@ -162,7 +162,8 @@ public sealed class RectTransform : Transform
 
     void MarkSizeChanged()
     {
-        // Nothing to do: all rectangles below this one are marked too. Reading one of them would have updated this one.
+        // If this rectangle is still invalid, so are all below it, because reading one of them would have updated this
+        // one.
         if (!_isValid && IsSizeMarked)
             return;
         _isValid = false;
@@ -187,7 +188,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    internal override void MarkLayoutChanged() => UiLayout.MarkForLayout(this);
+    internal override void MarkForLayout() => UiLayout.MarkForLayout(this);
 
     // ---- corners: lower left, upper left, upper right, lower right ----
 

@@ -20,7 +20,7 @@ public sealed class Camera : Component
     public float Fov { get; set; } = 60;
 
     /// <summary>
-    /// If true, the camera shows the same width in every window: as much as with the aspect ratio
+    /// If true, a perspective camera shows the same width in every window: as much as with the aspect ratio
     /// <see cref="GateAspect"/>.
     /// </summary>
     public bool FitsWidth { get; set; }
@@ -87,7 +87,9 @@ public sealed class Camera : Component
 
     internal Lighting CurrentLighting => Lighting ?? SceneLight.Current;
 
-    /// <summary>A hash of everything in the camera that affects the rendered image.</summary>
+    /// <summary>
+    /// A hash of all settings that affect the rendered image: those of the camera and of the shadows.
+    /// </summary>
     internal int RenderHash =>
         HashCode.Combine(
             View * Projection,
@@ -97,7 +99,7 @@ public sealed class Camera : Component
             (Clear, Background),
             (PostProcessing, Antialiasing, DrawsHalos),
             AntialiasingQuality,
-            Shadows.GetShaderParameters(isCharacter: true)
+            (Shadows.GetShaderParameters(isCharacter: false), Shadows.GetShaderParameters(isCharacter: true))
         );
 
     public Vector2 PixelSize =>
@@ -108,7 +110,8 @@ public sealed class Camera : Component
     protected override void OnDisabled() => AllEnabled.Remove(this);
 
     /// <summary>
-    /// Renders the current view into <see cref="TargetTexture"/> immediately. The camera need not be enabled.
+    /// Renders the current view into <see cref="TargetTexture"/> immediately and in high quality. The camera need not
+    /// be enabled.
     /// </summary>
     public void Render()
     {
@@ -231,7 +234,8 @@ public sealed class Camera : Component
         if (!IsOrthographic)
         {
             // The sides of the frustum are slanted. A sphere therefore touches them when they are still further away
-            // than its radius, measured horizontally or vertically.
+            // than its radius, measured horizontally or vertically. A shifted lens makes one side steeper, whose slope
+            // is used for both.
             var slope = half * (Vector2.One + 2 * Vector2.Abs(LensShift));
             reach *= Vector2.SquareRoot(Vector2.One + slope * slope);
             half *= distance;

@@ -4,7 +4,7 @@ using System.Numerics;
 
 /// <summary>
 /// Named properties that define how a surface looks. Any name can be set, but only those in <see cref="Surface"/>
-/// affect the rendering.
+/// affect the rendering. Keywords are properties that are either enabled or not.
 /// </summary>
 public sealed class Material
 {
@@ -43,7 +43,6 @@ public sealed class Material
     {
         Name = from.Name;
         Shader = from.Shader;
-        RenderQueue = from.RenderQueue;
         _properties = new(from._properties);
         _keywords = [.. from._keywords];
     }
@@ -60,7 +59,6 @@ public sealed class Material
         }
     } = Shader.Lit;
 
-    public int RenderQueue { get; set; } = 2000;
     public IReadOnlyCollection<string> Keywords => _keywords;
 
     /// <summary>Increases with each change that can affect the rendering.</summary>

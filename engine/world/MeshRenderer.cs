@@ -109,8 +109,8 @@ public sealed class MeshRenderer : Renderer
         _group.Update();
 
         bool isRigid = Mesh.Bones.Length == 0 && Mesh.Morphs.Length == 0;
-        _group.IsScenery =
-            isRigid && !Mesh.HasOutline && Object.GetComponentInParent<StaticBatch>() is { Enabled: true };
+        bool isUnit = Mesh.HasOutline;
+        _group.IsScenery = isRigid && !isUnit && Object.GetComponentInParent<StaticBatch>() is { Enabled: true };
         if (_group.IsScenery)
             UpdateHasMoved();
         _group.IsStill = _group.IsScenery && !_hasMoved && _group.CastsShadows;
@@ -126,39 +126,29 @@ public sealed class MeshRenderer : Renderer
         _hasMoved |= _firstPlace != Transform.LocalToWorld;
     }
 
-    /// <summary>The axis-aligned bounding box, in world space.</summary>
+    /// <summary>An axis-aligned box that contains the mesh, in world space.</summary>
     public (Vector3 Min, Vector3 Max) Bounds
     {
         get
         {
             if (Mesh == null)
                 return (Transform.Position, Transform.Position);
+
+            Vector3 min = new(float.MaxValue);
+            Vector3 max = new(float.MinValue);
+            // Each vertex is in the space of its bone, so it is in the mesh's box at that bone.
             bool isOnBones = Mesh.Bones.Length > 0 && Bones.Length > 0;
-            return isOnBones ? GetBoneBounds() : GetBounds(MorphedMesh, Transform.LocalToWorld);
+            foreach (var place in isOnBones ? Bones : [Transform])
+            {
+                if (place)
+                    AddBox(MorphedMesh, place.LocalToWorld, ref min, ref max);
+            }
+            return (min, max);
         }
     }
 
-    /// <summary>Estimates the bounds from the bones, without reading each vertex.</summary>
-    (Vector3 Min, Vector3 Max) GetBoneBounds()
+    static void AddBox(Mesh mesh, in Matrix4x4 matrix, ref Vector3 min, ref Vector3 max)
     {
-        Vector3 min = new(float.MaxValue);
-        Vector3 max = new(float.MinValue);
-        float reach = Math.Max(Mesh.Min.Length(), Mesh.Max.Length()) / 2;
-        foreach (var bone in Bones)
-        {
-            if (!bone)
-                continue;
-            var extent = new Vector3(reach * bone.LossyScale.Y);
-            min = Vector3.Min(min, bone.Position - extent);
-            max = Vector3.Max(max, bone.Position + extent);
-        }
-        return (min, max);
-    }
-
-    static (Vector3 Min, Vector3 Max) GetBounds(Mesh mesh, in Matrix4x4 matrix)
-    {
-        Vector3 min = new(float.MaxValue);
-        Vector3 max = new(float.MinValue);
         for (int corner = 0; corner < 8; corner++)
         {
             // Each bit selects the minimum or the maximum along one axis.
@@ -167,6 +157,5 @@ public sealed class MeshRenderer : Renderer
             min = Vector3.Min(min, at);
             max = Vector3.Max(max, at);
         }
-        return (min, max);
     }
 }

@@ -184,10 +184,10 @@ public sealed class ParticleSystem : Renderer
         float timeBefore = _time - StartDelay;
         _time += seconds;
         float timeNow = _time - StartDelay;
-        // At exactly 0, nothing has started yet. The next frame begins at 0 too, and would emit a burst again.
         if (timeNow <= 0)
             return;
 
+        // A frame that ends exactly at 0 has returned above, so only one frame emits the burst.
         bool hasJustStarted = timeBefore <= 0;
         if (Emits && hasJustStarted)
             for (int i = 0; i < Burst; i++)
@@ -270,7 +270,7 @@ public sealed class ParticleSystem : Renderer
         var shape = Shape ?? ParticleMeshes.Lump;
         var mesh = ParticleMeshes.GetRepeatedMesh(shape, _particles.Length);
         if (_group == null || _group.Mesh != mesh)
-            _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
+            _group = new(mesh, bones: new Transform[mesh.Bones.Length], tints: [], this);
         _group.Update();
 
         int aliveCount = 0;
@@ -279,7 +279,8 @@ public sealed class ParticleSystem : Renderer
         Vector3 max = new(float.MinValue);
         foreach (ref readonly var p in _particles.AsSpan())
         {
-            if (p.Lifetime <= 0 || aliveCount == mesh.Bones.Length)
+            bool isMeshFull = aliveCount == mesh.Bones.Length;
+            if (p.Lifetime <= 0 || isMeshFull)
                 continue;
             var size = Stretch * GetSize(p);
             _group.Matrices[aliveCount] =

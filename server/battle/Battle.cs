@@ -293,7 +293,10 @@ public sealed partial class Battle
     public (BattleUnit? Target, GridPosition Goal) PredictTarget(BattleUnit unit) =>
         Fight?.PredictTarget(unit) ?? Grid.FindPathToTarget(unit, Grid.Units.FindAll(other => other.Team != unit.Team));
 
-    /// <summary>Places the side's strongest heroes until the limit is reached, and marks the side as ready.</summary>
+    /// <summary>
+    /// Places the side's strongest heroes until the limit is reached, and marks the side as ready. Only bots
+    /// and simulations do this, so it does not check the phase.
+    /// </summary>
     public void PlaceAutomatically(Side side)
     {
         CompletePlacement(side);

@@ -46,7 +46,7 @@ public static class BattleLifecycle
     /// <summary>Throws a refusal if the player must not leave his current battle for another one.</summary>
     internal static void RequireCanLeaveBattle(this Turn turn)
     {
-        var current = turn.Server.Battles.FindBattle(turn.Account.Id);
+        var current = turn.Server.Battles.FindCurrentBattle(turn.Account.Id);
         string? error = current?.Execute(turn.Account.Id, FindLeaveError);
         if (error != null)
             throw new Refusal(error);
@@ -78,7 +78,7 @@ public static class BattleLifecycle
         turn.ShowUnseenChests();
 
         turn.ResumeBattle();
-        var running = turn.Server.Battles.FindBattle(turn.Player);
+        var running = turn.Server.Battles.FindCurrentBattle(turn.Player);
         string? expiryError = running == null ? null : turn.FindExpiryError(running.Plan);
         if (running != null && expiryError != null)
         {

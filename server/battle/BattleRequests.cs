@@ -10,7 +10,7 @@ static class BattleRequests
     {
         anonymousTurn.Require(int.TryParse(request.PlayerId, out int player), "error_battle_key");
         var turn = anonymousTurn.AuthenticateBattleSocket(player, request.InviteKey);
-        var running = turn.Server.Battles.FindBattle(player);
+        var running = turn.Server.Battles.FindCurrentBattle(player);
         turn.Require(running != null && running.Plan.Id == request.BattleId, BattleOverError);
 
         // The end of this turn closes the player's earlier battle socket, which resets HasEntered. So it is set later.
@@ -157,7 +157,7 @@ static class BattleRequests
 
     static RunningBattle GetEnteredBattle(this Turn turn)
     {
-        var running = turn.Server.Battles.FindBattle(turn.Player);
+        var running = turn.Server.Battles.FindCurrentBattle(turn.Player);
         turn.Require(running != null, BattleOverError);
         turn.Require(running.Execute(turn.Player, (_, side) => side.HasEntered), BattleOverError);
         return running;

@@ -12,9 +12,12 @@ sealed class Battles(GameServer server, Lock serverLock)
     volatile RunningBattle[] _running = [];
 
     /// <summary>The last battle that the player has started or joined, until it is completed.</summary>
-    public RunningBattle? FindBattle(int playerId) => _byPlayer.GetValueOrDefault(playerId);
+    public RunningBattle? FindCurrentBattle(int playerId) => _byPlayer.GetValueOrDefault(playerId);
 
-    /// <summary>The player's battle for a mission, until it is completed, even if he has left it.</summary>
+    /// <summary>
+    /// The player's battle for a mission, until it is completed. He may have left it for another one, which is then his
+    /// current battle.
+    /// </summary>
     public RunningBattle? FindUnfinishedBattle(int playerId, string missionId) =>
         Array.Find(
             _running,
@@ -38,7 +41,7 @@ sealed class Battles(GameServer server, Lock serverLock)
         foreach (var party in running.Plan.Parties)
         {
             StopWatching(party.Player);
-            FindBattle(party.Player)?.Execute(party.Player, (battle, side) => battle.GiveUp(side));
+            FindCurrentBattle(party.Player)?.Execute(party.Player, (battle, side) => battle.GiveUp(side));
             _byPlayer[party.Player] = running;
         }
         _running = [.. _running, running];
@@ -49,7 +52,7 @@ sealed class Battles(GameServer server, Lock serverLock)
     /// must not miss any snapshots until then.
     /// </summary>
     public void StopWatching(int playerId) =>
-        FindBattle(playerId)
+        FindCurrentBattle(playerId)
             ?.Execute(
                 playerId,
                 (_, side) =>
@@ -98,7 +101,7 @@ sealed class Battles(GameServer server, Lock serverLock)
                         (battle, side) =>
                             realm
                                 .ForPlayer(party.Player)
-                                .EndBattle(battle, side, sendResult: FindBattle(party.Player) == running)
+                                .EndBattle(battle, side, sendResult: FindCurrentBattle(party.Player) == running)
                     );
             },
             analyticsContext: "battle"
@@ -107,8 +110,8 @@ sealed class Battles(GameServer server, Lock serverLock)
     }
 
     /// <summary>
-    /// Ends a battle after an error in the simulation. Closing the sockets makes the clients reconnect, and then the
-    /// players get the price of the battle back.
+    /// Ends a battle after an error. Closing the sockets makes the clients reconnect, and at the sign-in, the players
+    /// get the price of the battle back.
     /// </summary>
     void AbortBattle(RunningBattle running, Exception fault)
     {
@@ -119,13 +122,13 @@ sealed class Battles(GameServer server, Lock serverLock)
     }
 
     Session? FindSession(int playerId, RunningBattle running) =>
-        FindBattle(playerId) == running ? server.Sessions.FindForEvent(playerId, RemoteEventName.battle) : null;
+        FindCurrentBattle(playerId) == running ? server.Sessions.FindForEvent(playerId, RemoteEventName.battle) : null;
 
-    /// <summary>Removes a battle without completing it.</summary>
+    /// <summary>Removes a battle that is completed or cannot continue.</summary>
     public void Remove(RunningBattle running)
     {
         // A player may already be in his next battle.
-        foreach (var party in running.Plan.Parties.Where(party => FindBattle(party.Player) == running))
+        foreach (var party in running.Plan.Parties.Where(party => FindCurrentBattle(party.Player) == running))
             _byPlayer.Remove(party.Player);
         _running = Array.FindAll(_running, other => other != running);
     }

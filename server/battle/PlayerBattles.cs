@@ -12,7 +12,7 @@ static class PlayerBattles
         var battles = turn.Server.Battles; // the turn cannot be used after the commit
         foreach (int bot in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsBot))
             turn.Transaction.RunAfterCommit(() =>
-                battles.FindBattle(bot)?.Execute(bot, (battle, side) => battle.PlaceAutomatically(side))
+                battles.FindCurrentBattle(bot)?.Execute(bot, (battle, side) => battle.PlaceAutomatically(side))
             );
         return plan;
     }

@@ -10,7 +10,7 @@ static class UnfinishedBattles
     static void SaveBattle(Turn turn, PlayerDisconnected disconnected)
     {
         var deposit = turn.Account.BattleDeposit;
-        var running = turn.Server.Battles.FindBattle(turn.Player);
+        var running = turn.Server.Battles.FindCurrentBattle(turn.Player);
         // A challenged player has no deposit for the battle, so it is not saved for him.
         if (running != null && running.Plan.Id == deposit.BattleId)
             deposit.UnfinishedBattle = running.Execute(
@@ -27,13 +27,17 @@ static class UnfinishedBattles
     {
         var recording = turn.Account.BattleDeposit.UnfinishedBattle;
         turn.Account.BattleDeposit.UnfinishedBattle = null;
-        bool isStillRunning = turn.Server.Battles.FindBattle(turn.Player) != null;
+        bool isStillRunning = turn.Server.Battles.FindCurrentBattle(turn.Player) != null;
         if (recording == null || isStillRunning || recording.Rules != Recording.GetSimulationVersion(turn.Content))
             return;
 
         var battle = recording.Resume(turn.Content);
         var others = battle.Plan.Parties.Select(party => party.Player).Where(player => player != turn.Player);
-        if (others.All(other => turn.Server.Accounts.IsBot(other) && turn.Server.Battles.FindBattle(other) == null))
+        if (
+            others.All(other =>
+                turn.Server.Accounts.IsBot(other) && turn.Server.Battles.FindCurrentBattle(other) == null
+            )
+        )
             turn.Server.Battles.Add(new(battle, turn.Now));
     }
 }

@@ -138,7 +138,8 @@ static class Duels
     /// a person's search ends when a duel starts.
     /// </summary>
     static bool IsBusy(Turn turn) =>
-        turn.Server.Battles.FindBattle(turn.Account.Id) != null || turn.Account.IsBot && turn.IsMatchedOpponent();
+        turn.Server.Battles.FindCurrentBattle(turn.Account.Id) != null
+        || turn.Account.IsBot && turn.IsMatchedOpponent();
 
     /// <summary>Starts a duel. Cancels all other offers of both players, and their search for a rated battle.</summary>
     static void StartDuel(Turn challenger, Turn rival, DuelOffer offer)

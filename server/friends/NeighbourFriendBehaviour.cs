@@ -103,7 +103,7 @@ static class NeighbourFriendBehaviour
             return;
 
         // The first party is always the challenger's.
-        int? challengerId = turn.Server.Battles.FindBattle(turn.Account.Id)?.Plan.Parties[0].Player;
+        int? challengerId = turn.Server.Battles.FindCurrentBattle(turn.Account.Id)?.Plan.Parties[0].Player;
         if (challengerId != null && challengerId != turn.Account.Id)
             turn.Schedule(turn.Now + RematchDelay, ChallengeFriend, $"{challengerId}");
     }

@@ -92,7 +92,7 @@ static class LabyrinthRequests
         if (running != null)
         {
             // The battle continues after the player has left it for another one, but he cannot enter it again.
-            var currentBattle = battles.FindBattle(turn.Player);
+            var currentBattle = battles.FindCurrentBattle(turn.Player);
             bool hasLeft = currentBattle != running;
             bool hasEntered = running.Execute(turn.Player, (_, side) => side.HasEntered);
             turn.Require(!hasLeft && !hasEntered, "error_already_in_battle");

@@ -53,7 +53,7 @@ static class Matchmaking
     static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         turn.TryLeaveQueue();
-        if (turn.Server.Battles.FindBattle(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
+        if (turn.Server.Battles.FindCurrentBattle(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
         {
             var opponent = running.Plan.Parties.First(party => party.Player != turn.Account.Id);
             PushOpponent(turn, turn.ForPlayer(opponent.Player), secondsToStart: 0);
@@ -131,7 +131,7 @@ static class Matchmaking
 
         var matchedIds = turn.GetRecords<Seeker>().GetAll().Select(other => other.Rival).ToHashSet();
         var freeNeighbours = turn.GetNeighbours()
-            .Where(id => turn.Server.Battles.FindBattle(id) == null && !matchedIds.Contains(id));
+            .Where(id => turn.Server.Battles.FindCurrentBattle(id) == null && !matchedIds.Contains(id));
         var rival = turn.FindEqualOpponent(freeNeighbours, seeker.Rating);
         if (rival == null)
         {

@@ -72,9 +72,8 @@ sealed class TimerRunner(GameServer server)
         }
         catch (Refusal)
         {
-            bool hasNextRun = transaction.Timer != timer;
-            if (hasNextRun)
-                server.Timers.Set(transaction.Timer);
+            if (transaction.NextRun != null)
+                server.Timers.Set(transaction.NextRun);
             else
                 Remove();
         }

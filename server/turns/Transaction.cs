@@ -14,17 +14,20 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     readonly Queue<(Turn Turn, DomainEvent Event)> _events = [];
     readonly List<(int Player, RemoteEventName Name, object Body)> _pushes = [];
     Action? _afterwards;
+    bool _repliesWithChanges;
     bool _isClosed;
 
     public GameServer Server => server;
     public DateTimeOffset Now => now;
     public Documents Documents => ThrowIfClosed().Server.Documents;
 
+    /// <summary>The timer that has started this step, if any.</summary>
+    public StoredTimer? Timer { get; init; }
+
     /// <summary>
-    /// The timer that has started this step, if any, or its next run if its method has set one. After a refusal, only
-    /// the next run is kept.
+    /// The next run of <see cref="Timer"/>, if its method has set one. It takes place even after a refusal.
     /// </summary>
-    public StoredTimer? Timer { get; set; }
+    public StoredTimer? NextRun { get; set; }
 
     /// <summary>The cause of the transaction in the analytics: the name of a request or timer, or "battle".</summary>
     public string AnalyticsContext { get; init; } = "";
@@ -83,18 +86,18 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     public void RunAfterCommit(Action action) => _afterwards += action;
 
     /// <summary>Runs the rule for a request of this session, and sends its reply.</summary>
-    public void HandleRequest(RequestHandler handler, IRemoteData request) =>
-        Run(
-            () =>
-            {
-                Request = request;
-                var turn = GetPlayerOrRealmTurn(RequesterKey.Player);
-                ReplyingTurn = handler.Attribute.RepliesWithChanges ? turn : null;
-                SendReply(handler.Handle(turn, request), request.ID);
-                ReplyingTurn = null;
-            },
-            handler.Attribute.RepliesWithChanges
-        );
+    public void HandleRequest(RequestHandler handler, IRemoteData request)
+    {
+        _repliesWithChanges = handler.Attribute.RepliesWithChanges;
+        Run(() =>
+        {
+            Request = request;
+            var turn = GetPlayerOrRealmTurn(RequesterKey.Player);
+            ReplyingTurn = _repliesWithChanges ? turn : null;
+            SendReply(handler.Handle(turn, request), request.ID);
+            ReplyingTurn = null; // the event handlers run later, so their changes are not in the reply
+        });
+    }
 
     /// <param name="id">The id of the request; 0 if the client expects no reply.</param>
     public void SendReply(RemoteModel reply, long id)
@@ -105,13 +108,13 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     }
 
     /// <summary>Runs the work and saves its changes. An exception undoes them and is thrown to the caller.</summary>
-    public void Run(Action work, bool repliesWithChanges = false)
+    public void Run(Action work)
     {
         List<PendingMessage> messages;
         server.StartTurn();
         try
         {
-            messages = RunAndCommit(work, repliesWithChanges);
+            messages = RunAndCommit(work);
 
             // After a sign-in, this closes the player's earlier session. The server must still be in the turn then, so
             // that it does not treat the player as disconnected.
@@ -123,8 +126,8 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
             server.EndTurn();
         }
 
-        // Some messages are only written when they are sent. Until then, no turn may change the documents in them, and
-        // the actions after the commit can already start one.
+        // Some messages are only written when they are sent. Until then, no turn may change the documents in them. The
+        // actions after the commit can already start the next turn.
         foreach (var message in messages.Where(message => !message.Message.IsSerialized))
             server.Documents.RegisterPendingMessage(message.Player, message.Message);
         _afterwards?.Invoke();
@@ -137,13 +140,13 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
         }
     }
 
-    List<PendingMessage> RunAndCommit(Action work, bool repliesWithChanges)
+    List<PendingMessage> RunAndCommit(Action work)
     {
         try
         {
             work();
             DispatchEvents();
-            var messages = CreateMessages(repliesWithChanges);
+            var messages = CreateMessages();
             server.Documents.Commit();
             return messages;
         }
@@ -177,14 +180,14 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     /// Creates all messages, in the order of sending. This happens before the commit, so that changes are not saved if
     /// they cannot be sent.
     /// </summary>
-    List<PendingMessage> CreateMessages(bool repliesWithChanges)
+    List<PendingMessage> CreateMessages()
     {
         var views =
             from turn in _turns.Values.ToList() // A view can ask for other players' turns, which are then added.
             from view in turn.Views
             // The login view already contains the player's complete state, which the client takes a while to load.
             where view != RemoteEventName.player || !turn.Views.Contains(RemoteEventName.login)
-            where turn.Account != null && HasReceiver(turn.Player, view)
+            where turn.Account != null && HasReceiver(turn.Player, view) // other views are not even created
             select (turn.Player, Name: view, Body: server.Handlers.Views[view](turn));
         return
         [
@@ -192,7 +195,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
             where HasReceiver(push.Player, push.Name)
             orderby PushOrder.GetPosition(
                 push.Name,
-                repliesWithChanges && push.Player == RequesterKey.Player,
+                _repliesWithChanges && push.Player == RequesterKey.Player,
                 push.Body
             )
             select new PendingMessage(push.Player, push.Name, CreateMessage(push.Name, push.Body)),

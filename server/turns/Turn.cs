@@ -8,7 +8,7 @@ using Korvo.Game.DTO;
 /// The context in which the server's rules run for one player: his account, the time, and the messages that he will
 /// receive. The server handles each request and each timer in one <see cref="LocalServer.Transaction"/>, in which every
 /// player involved has a turn. Either all their changes are saved or, after a <see cref="Refusal"/>, none. A turn
-/// cannot be used after its transaction. It has nothing to do with the turns of a battle.
+/// cannot be used after its transaction.
 /// </summary>
 public sealed class Turn
 {
@@ -127,8 +127,8 @@ public sealed class Turn
         where T : RemoteModel => (T)ExecuteRequest(name, request);
 
     /// <summary>
-    /// Runs a method with a <see cref="TimerHandlerAttribute"/> for this player at this time. Replaces the time that
-    /// was set for it before.
+    /// Runs a method with a <see cref="TimerHandlerAttribute"/> for this player at this time, or at once if that has
+    /// passed. Replaces the time that was set for it before. In the turn of a timer, the time must be in the future.
     /// </summary>
     public void Schedule(DateTimeOffset time, Action<Turn> handler) => SetTimer(time, handler, "");
 
@@ -150,13 +150,12 @@ public sealed class Turn
         {
             if (time.ToUnixTimeMilliseconds() <= Now.ToUnixTimeMilliseconds())
                 throw new InvalidOperationException(
-                    "A timer handler must schedule its next run in the future. Otherwise, it would run forever."
+                    "A timer handler can only schedule timers in the future. Otherwise, they could run forever."
                 );
 
-            // Remembers the next run of the timer itself, which takes place even if the current one is refused.
             bool isSameTimer = timer with { Due = currentTimer.Due } == currentTimer;
             if (isSameTimer)
-                Transaction.Timer = timer;
+                Transaction.NextRun = timer;
         }
         Server.Timers.Set(timer);
     }

@@ -35,10 +35,10 @@ static class Tutorial
     public static bool IsInGuidedTutorial(this Account account) =>
         account.Info.tutorialStep is TutorialType.PreHard or TutorialType.Hard;
 
-    /// <summary>Whether the player started with the tutorial and has no story quests yet.</summary>
+    /// <summary>Whether the player started with the tutorial and has no story quests yet except its lessons.</summary>
     public static bool IsBeforeStory(this Turn turn) =>
         turn.Account.Tutorial.HasBegun
-        && !turn.Account.StoryQuests.Exists(given => FindLesson(turn, given.QuestId) == null);
+        && !turn.Account.StoryQuests.Exists(playerQuest => FindLesson(turn, playerQuest.QuestId) == null);
 
     // ---- requests ----
 
@@ -81,8 +81,8 @@ static class Tutorial
     }
 
     /// <summary>
-    /// "!adm skiptutor" skips the tutorial, and grants everything that its lessons would have given. A lesson that has
-    /// already started is ended by the client.
+    /// "!adm skiptutor" skips the tutorial, and grants everything that its lessons would have given. For a lesson that
+    /// has already started, the client still has to collect the reward.
     /// </summary>
     [Command("skiptutor")]
     static void SkipTutorial(Turn turn, string[] arguments)
@@ -175,7 +175,10 @@ static class Tutorial
     [TimerHandler("tutorial_recipes")]
     static void RefreshRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
-    /// <summary>Whether a lesson has this status. A lesson at its target is treated as completed.</summary>
+    /// <summary>
+    /// Whether a lesson has this status. A lesson at its target is treated as completed, because the client may not
+    /// have reported its end yet.
+    /// </summary>
     static bool HasReachedStatus(Turn turn, StoryQuestTemplate quest, QuestStatus status)
     {
         var playerQuest = turn.Account.StoryQuests.Find(playerQuest => playerQuest.QuestId == quest.Id);
@@ -194,9 +197,9 @@ static class Tutorial
     /// <summary>All lessons that are open now, including those after the first hour.</summary>
     public static List<StoryQuestTemplate> GetOpenLessons(Turn turn) =>
         [
-            .. from given in turn.Account.StoryQuests
-            where given.Status == QuestStatus.Started
-            let quest = turn.Content.Tables.Quests.Story.Find(quest => quest.Id == given.QuestId)
+            .. from playerQuest in turn.Account.StoryQuests
+            where playerQuest.Status == QuestStatus.Started
+            let quest = turn.Content.Tables.Quests.Story.Find(quest => quest.Id == playerQuest.QuestId)
             where quest?.Lesson != null
             select quest,
         ];

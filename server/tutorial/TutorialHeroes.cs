@@ -52,7 +52,7 @@ static class TutorialHeroes
 
     /// <summary>
     /// Replaces the tutorial heroes by the real ones. The real heroes get the experience of the tutorial heroes, their
-    /// own starting gear, and any weapons that the player has given to the tutorial heroes.
+    /// own starting gear, and the weapons that the player has given to the tutorial heroes.
     /// </summary>
     public static void RestoreRealHeroes(this Turn turn)
     {

@@ -465,7 +465,7 @@ public sealed class PlacingTests
                 .WaitUntil(
                     () =>
                         game.Pair.RunTurn(turn =>
-                            turn.Server.Battles.FindBattle(turn.Player)
+                            turn.Server.Battles.FindCurrentBattle(turn.Player)
                                 .Execute(turn.Player, (battle, _) => battle.Fight != null)
                         ),
                     "the end of his time"

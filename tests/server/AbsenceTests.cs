@@ -120,7 +120,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             turn => turn.ExecuteRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }),
             turn =>
             {
-                if (turn.Server.Battles.FindBattle(turn.Player) is not { } waiting)
+                if (turn.Server.Battles.FindCurrentBattle(turn.Player) is not { } waiting)
                     return 0;
                 turn.Server.Battles.Remove(waiting);
                 return 1;

@@ -229,7 +229,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     /// <summary>By starting her second battle, Ada has given up the first one.</summary>
     void WaitForEndOfFirstBattle()
     {
-        var secondBattle = Server.Game.Battles.FindBattle(Ada.Player.ID);
+        var secondBattle = Server.Game.Battles.FindCurrentBattle(Ada.Player.ID);
         Assert.NotSame(secondBattle, FindOldestBattle());
         Server.Step(TimeSpan.FromSeconds(5));
         Assert.Same(secondBattle, FindOldestBattle());

@@ -445,7 +445,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
                 BattleType.DUEL,
                 Json.Read<ServerInviteCallbackModel>(player.GetLastPush(battle_invite)).BattleType
             );
-            Assert.NotNull(Server.Game.Battles.FindBattle(GetId(player)));
+            Assert.NotNull(Server.Game.Battles.FindCurrentBattle(GetId(player)));
         }
         Assert.Equal("error_duel_busy", Challenge(Ada, Bob));
 
@@ -464,8 +464,11 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", confirmed.Error);
         Assert.Equal(battle, confirmed.BattleId);
         Assert.Equal(GetId(Ada), confirmed.FriendId);
-        Assert.NotNull(Server.Game.Battles.FindBattle(GetId(Ada)));
-        Assert.Equal(Server.Game.Battles.FindBattle(GetId(Ada)), Server.Game.Battles.FindBattle(GetId(Bob)));
+        Assert.NotNull(Server.Game.Battles.FindCurrentBattle(GetId(Ada)));
+        Assert.Equal(
+            Server.Game.Battles.FindCurrentBattle(GetId(Ada)),
+            Server.Game.Battles.FindCurrentBattle(GetId(Bob))
+        );
     }
 
     [Fact]
@@ -482,13 +485,13 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             Ada.SendRequest(try_create_duel_battle, new DuelClientRequestModel { FriendId = neighbour }).Error
         );
         Server.Step(TimeSpan.FromSeconds(8));
-        var battle = Server.Game.Battles.FindBattle(GetId(Ada));
+        var battle = Server.Game.Battles.FindCurrentBattle(GetId(Ada));
         Assert.Equal(BattleType.DUEL, battle.Plan.Type);
 
         // The neighbour gives up. Ada's statistics do not count this victory, because friends could cheat.
         battle.Execute(neighbour, (fight, side) => fight.GiveUp(side));
         Server.Step(TimeSpan.FromSeconds(4));
-        Assert.Null(Server.Game.Battles.FindBattle(GetId(Ada)));
+        Assert.Null(Server.Game.Battles.FindCurrentBattle(GetId(Ada)));
         Assert.Equal(0, RunTurn(Ada, turn => turn.Account.GetStatistic("won")));
 
         // Within a minute, he challenges her.

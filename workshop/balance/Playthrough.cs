@@ -243,7 +243,7 @@ public sealed class Playthrough : IDisposable
     bool PlayBattle()
     {
         var (isWon, steps) = _server
-            .Game.Battles.FindBattle(_player)
+            .Game.Battles.FindCurrentBattle(_player)
             .Execute(
                 _player,
                 (battle, side) =>

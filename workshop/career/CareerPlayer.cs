@@ -281,7 +281,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         bool isNew = !HasWon(mission);
         game.EnterArena();
         var heroes = RunTurn(turn =>
-            turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, (_, side) => side.Heroes)
+            turn.Server.Battles.FindCurrentBattle(turn.Player).Execute(turn.Player, (_, side) => side.Heroes)
         );
         game.FightUntilResult(usesSpells: isNew);
         _battles++;

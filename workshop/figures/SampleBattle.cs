@@ -83,7 +83,7 @@ public sealed class SampleBattle
     }
 
     void RunOnServer(Action<LocalServer.Battle, Side> action) =>
-        _pair.RunTurn(turn => turn.Server.Battles.FindBattle(turn.Player).Execute(turn.Player, action));
+        _pair.RunTurn(turn => turn.Server.Battles.FindCurrentBattle(turn.Player).Execute(turn.Player, action));
 
     static BattlePlan CreatePlan(Turn turn, int toughness)
     {

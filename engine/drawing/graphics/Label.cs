@@ -43,9 +43,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
-    /// <summary>
-    /// If true, the text is a running time. Its changes are not treated as new content that the player has to read.
-    /// </summary>
+    /// <summary>If true, the text is a running time. Its changes give the player nothing new to read.</summary>
     public bool IsClock { get; set; }
 
     protected internal override object VisibleContent => IsClock ? null : _text;

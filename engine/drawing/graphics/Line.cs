@@ -23,6 +23,8 @@ public sealed class Line : MeshGraphic
 
     void SetField<T>(ref T field, T value)
     {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         MarkShapeChanged();
     }

@@ -25,6 +25,8 @@ public sealed class Sprite : Texture
     /// megabyte to the graphics card takes milliseconds.
     /// </summary>
     const float MinShrinkForCopy = 1.5f;
+
+    /// <summary>A bitmap of at least this size does not stay in memory (see <see cref="_encoded"/>).</summary>
     const int LargeBitmapBytes = 1 << 19;
 
     /// <summary>

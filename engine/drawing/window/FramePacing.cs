@@ -13,8 +13,8 @@ sealed class FramePacing
     const int DefaultRefreshRate = 60;
 
     /// <summary>
-    /// The limit with VSync, because not every driver waits for the screen. It is 10 % above the refresh rate, so that
-    /// only VSync sets the pace. With two equal limits, some frames would be missed.
+    /// VSync needs a limit, too, because not every driver waits for the screen. It is 10 % above the refresh rate, so
+    /// that only VSync sets the pace. With two equal limits, some frames would be missed.
     /// </summary>
     int _vSyncLimit = DefaultRefreshRate;
 
@@ -66,7 +66,8 @@ sealed class FramePacing
 
     /// <summary>
     /// The time until the next frame is drawn while loading. Drawing takes a third of the time at most, and frames are
-    /// not drawn more often than the player has chosen. The first limit does not apply before the window is visible.
+    /// not drawn more often than the player has chosen. The first limit does not apply before the window is visible,
+    /// because it appears with the first frame that is drawn.
     /// </summary>
     TimeSpan GetDrawInterval(TimeSpan drawTime)
     {

@@ -72,7 +72,7 @@ sealed class RaylibInput
             _heldKeys.Add((theirs, ours));
             PlayerInput.PressKey(ours);
         }
-        // Releases are forwarded last, because raylib may report V and the release of Control at the same time.
+        // After the pressed keys, because raylib may report V and the release of Control at the same time.
         for (int i = _heldKeys.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyDown(_heldKeys[i].Theirs))

@@ -120,7 +120,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>
     /// Enlarges the window by the scale of the desktop. If the screen is too small for that, the window is maximised.
     /// </summary>
-    public static void FitToScreen()
+    public void FitToScreen()
     {
         var scale = Vector2.Max(Raylib.GetWindowScaleDPI(), Vector2.One);
         var size = scale * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
@@ -169,9 +169,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
             // While the game is visible, the time for compacting is not added to the game's time. Otherwise the next
             // animation would jump.
-            bool isGameVisible = !Canvas.Cover; // No canvas hides it, as the loading screen does.
+            bool isBehindLoadingScreen = Canvas.Cover;
             bool wasCompacted = _memory.CompactIfAllowed();
-            last = wasCompacted && isGameVisible ? Uptime.Now : now;
+            last = wasCompacted && !isBehindLoadingScreen ? Uptime.Now : now;
         }
     }
 
@@ -230,7 +230,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 
     /// <summary>Sets the window's icon. The file must contain it in all <see cref="IconSizes"/>.</summary>
-    public static unsafe void SetIcon(string file)
+    public unsafe void SetIcon(string file)
     {
         using var data = SKData.CreateCopy(File.ReadAllBytes(file));
         using var codec = SKCodec.Create(data);

@@ -15,8 +15,8 @@ public class Button : Selectable, IPointerClick
     public event Action ClickAccepted;
 
     /// <summary>
-    /// If true, the button ignores taps until the player had time to read it (<see cref="TapFilter"/>). If the template
-    /// does not set it, a <see cref="NavButton"/> that does more than open another window is careful.
+    /// If true, the button ignores taps until the player had time to read it (<see cref="TapFilter"/>). By default,
+    /// only a <see cref="NavButton"/> that does more than open another window is careful.
     /// </summary>
     public bool Careful
     {

@@ -33,7 +33,7 @@ public static class UiInput
     /// <summary>The object that receives keyboard input.</summary>
     public static SceneObject FocusedObject { get; private set; }
 
-    /// <summary>If false, the interface receives no pointer events.</summary>
+    /// <summary>False during a restart. The interface then receives no pointer events.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>The modifier keys at the time of the event. After a slow frame, they may be up again.</summary>
@@ -316,7 +316,7 @@ public static class UiInput
         }
     }
 
-    /// <summary>Not a part of <see cref="Reset"/>, because the pointer does not move when the game restarts.</summary>
+    /// <summary>Called at the end of a <see cref="Game"/>, but not when it restarts.</summary>
     internal static void ResetPointer() => Event.Position = default;
 
     internal static void Reset()

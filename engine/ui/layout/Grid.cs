@@ -70,8 +70,8 @@ public class Grid : LayoutGroup
     }
 
     /// <summary>
-    /// The number of columns or rows, if it is fixed. The parent decides whether columns wrap, because the grid itself
-    /// can be as wide as its columns.
+    /// The number of columns or rows, if it is fixed. The parent's width decides whether columns wrap, because the
+    /// grid's own width can depend on the number of columns.
     /// </summary>
     protected int FixedCount =>
         _wraps && _constraint == GridConstraint.FixedColumnCount && Rect.Parent is RectTransform parent

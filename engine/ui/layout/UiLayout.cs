@@ -149,7 +149,9 @@ public static class UiLayout
     /// Returns the size that a rectangle requests. A <see cref="LayoutElement"/> takes precedence over the largest size
     /// of the other components. Without any request, the current size is used, or 0 if the rectangle is flexible.
     /// </summary>
-    /// <param name="minFlexible">1 if the layout stretches all its elements, also those that do not request it.</param>
+    /// <param name="minFlexible">
+    /// 1 if the layout also stretches elements that do not request it. A <see cref="LayoutElement"/> can forbid this.
+    /// </param>
     public static LayoutSize GetWantedSize(RectTransform rect, int axis, float minFlexible = 0)
     {
         float preferred = -1;

@@ -249,8 +249,8 @@ public sealed class AnimationFile
             {
                 "on" => state with { Trigger = words[i + 1] },
                 "from" => state with { From = words[i + 1] },
-                "speed" => state with { Speed = words[i + 1] },
-                "offset" => state with { Offset = words[i + 1] },
+                "speed" => state with { SpeedParameter = words[i + 1] },
+                "offset" => state with { OffsetParameter = words[i + 1] },
                 "then" => state with { Then = words[i + 1] },
                 "blend" => state with { Blend = ParseNumber(words[i + 1]) },
                 _ => throw new FormatException($"\"{words[i]}\" is not an option of a state"),

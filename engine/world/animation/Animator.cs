@@ -35,7 +35,7 @@ public sealed class Animator : Component
     /// </summary>
     TrackTarget[] _tracks = [];
     StateBehaviour[][] _behaviours = [];
-    int _state = -1;
+    int _stateIndex = -1;
     float _time;
 
     /// <summary>The time up to which the events of the current state were invoked.</summary>
@@ -52,7 +52,7 @@ public sealed class Animator : Component
             _controller = value;
             _triggers.Clear();
             _floats.Clear();
-            _state = -1;
+            _stateIndex = -1;
             IsReady = false;
             if (value == null)
                 return;
@@ -78,7 +78,7 @@ public sealed class Animator : Component
     public bool IsReady { get; private set; }
     public IEnumerable<StateBehaviour> Behaviours => _behaviours.SelectMany(b => b);
 
-    public AnimatorState State => _state < 0 ? null : _controller.States[_state];
+    public AnimatorState State => _stateIndex < 0 ? null : _controller.States[_stateIndex];
 
     /// <summary>-1 without a state.</summary>
     public int StateHash => State?.Hash ?? -1;
@@ -87,7 +87,7 @@ public sealed class Animator : Component
     /// The time in the current clip, as a multiple of its length: 1.5 is the middle of the second loop.
     /// </summary>
     public float NormalizedTime => State == null || State.Clip.Length <= 0 ? 0 : _time / State.Clip.Length;
-    public bool IsInTransition => _state >= 0 && _fadeTime < State.Blend;
+    public bool IsInTransition => _stateIndex >= 0 && _fadeTime < State.Blend;
 
     /// <summary>Raised when a state was entered. Handlers must not change the state.</summary>
     public event Action<Animator, AnimatorState> StateEntered;
@@ -105,7 +105,7 @@ public sealed class Animator : Component
 
     // ---- parameters ----
 
-    /// <summary>The trigger stays set until it leads to another state.</summary>
+    /// <summary>The trigger stays set until it takes effect. In each frame, only one trigger does.</summary>
     public void SetTrigger(string name)
     {
         if (_controller != null && _controller.Triggers.Contains(name))
@@ -188,9 +188,9 @@ public sealed class Animator : Component
         if (ControllerAddress == "")
             return;
         _loading = ContentSystem.Load<AnimatorController>(ControllerAddress);
-        _loading.Completed += done =>
+        _loading.Completed += _ =>
         {
-            if (!IsAlive || done.Exception != null)
+            if (!IsAlive || _loading.Exception != null)
                 return;
             Controller = _loading.Result;
             if (StartState != "")
@@ -210,13 +210,13 @@ public sealed class Animator : Component
     {
         if (_controller == null || _target == null)
             return;
-        if (_state < 0)
-            EnterWithoutBlending(state: 0);
+        if (_stateIndex < 0)
+            EnterWithoutBlending(stateIndex: 0);
         ProcessTriggers();
 
-        int stateIndex = _state;
         var state = State;
-        _time += seconds * Speed * (state.Speed == "" ? 1 : GetFloat(state.Speed));
+        float stateSpeed = state.SpeedParameter == "" ? 1 : GetFloat(state.SpeedParameter);
+        _time += seconds * Speed * stateSpeed;
         _fadeTime += seconds;
         ApplyPose();
         IsReady = true;
@@ -225,11 +225,11 @@ public sealed class Animator : Component
         float lastEventTime = _lastEventTime;
         _lastEventTime = _time;
         ClipEvents.InvokeEvents(state.Clip, lastEventTime, _time, Object);
-        if (_state != stateIndex)
+        if (State != state)
             return; // An event has changed the state.
-        foreach (var behaviour in _behaviours[stateIndex])
+        foreach (var behaviour in _behaviours[_stateIndex])
             behaviour.OnFrame(this);
-        if (_state != stateIndex)
+        if (State != state)
             return; // A behaviour has changed the state.
 
         bool hasEnded = !state.Clip.Loops && _time >= state.Clip.Length;
@@ -252,7 +252,7 @@ public sealed class Animator : Component
                 continue;
 
             // A loop that is triggered again does not restart.
-            bool isSameLoop = i == _state && to.Clip.Loops;
+            bool isSameLoop = i == _stateIndex && to.Clip.Loops;
             if (!isSameLoop)
                 Enter(i);
             return;
@@ -267,36 +267,36 @@ public sealed class Animator : Component
         return -1;
     }
 
-    void EnterWithoutBlending(int state, float normalizedTime = 0)
+    void EnterWithoutBlending(int stateIndex, float normalizedTime = 0)
     {
-        Enter(state, normalizedTime);
+        Enter(stateIndex, normalizedTime);
         _fadeTime = float.MaxValue;
     }
 
-    void Enter(int state, float normalizedTime = 0)
+    void Enter(int stateIndex, float normalizedTime = 0)
     {
-        if (_state >= 0)
-            foreach (var behaviour in _behaviours[_state])
+        if (_stateIndex >= 0)
+            foreach (var behaviour in _behaviours[_stateIndex])
                 behaviour.OnExit(this);
         _pose.CopyTo(_fadePose, 0);
-        _state = state;
+        _stateIndex = stateIndex;
         _time = normalizedTime * State.Clip.Length;
         _lastEventTime = _time > 0 ? _time : -1; // At the start of the clip, its events at time 0 are still due.
         _fadeTime = 0;
-        foreach (var behaviour in _behaviours[state])
+        foreach (var behaviour in _behaviours[stateIndex])
             behaviour.OnEnter(this);
-        StateEntered?.Invoke(this, _controller.States[state]);
+        StateEntered?.Invoke(this, _controller.States[stateIndex]);
     }
 
     void ApplyPose()
     {
         var clip = State.Clip;
         var sampled = _clipPose.AsSpan(0, clip.Nodes.Length);
-        float time = _time + GetFloat(State.Offset) * clip.Length;
+        float time = _time + GetFloat(State.OffsetParameter) * clip.Length;
         clip.Sample(time, sampled);
 
         Array.Fill(_pose, NodePose.Rest);
-        var nodes = _clipNodes[_state];
+        var nodes = _clipNodes[_stateIndex];
         for (int i = 0; i < nodes.Length; i++)
             _pose[nodes[i]] = sampled[i];
 
@@ -305,10 +305,13 @@ public sealed class Animator : Component
                 _pose[i] = NodePose.Blend(_fadePose[i], _pose[i], _fadeTime / State.Blend);
 
         _target.Apply(_pose);
-        foreach (var (name, lean) in _extraRotations)
-            if (Array.IndexOf(_controller.Nodes, name) is >= 0 and var node)
-                _target.Apply(node, _pose[node] with { Rotation = lean * _pose[node].Rotation });
+        foreach (var (name, rotation) in _extraRotations)
+        {
+            int node = Array.IndexOf(_controller.Nodes, name);
+            if (node >= 0)
+                _target.Apply(node, _pose[node] with { Rotation = rotation * _pose[node].Rotation });
+        }
         if (clip.Tracks.Length > 0)
-            (_tracks[_state] ??= new(clip, Object)).Apply(time, this);
+            (_tracks[_stateIndex] ??= new(clip, Object)).Apply(time, this);
     }
 }

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 /// <summary>A state of an <see cref="Animator"/>, such as walking, with the clip that it plays.</summary>
 /// <param name="Trigger">The trigger that enters this state; empty if only other states or code do.</param>
 /// <param name="From">The only state in which the trigger works; empty for any state.</param>
-/// <param name="Speed">The float parameter that multiplies the clip's speed; empty for none.</param>
-/// <param name="Offset">
+/// <param name="SpeedParameter">The float parameter that multiplies the clip's speed; empty for none.</param>
+/// <param name="OffsetParameter">
 /// The float parameter that shifts the clip's time, as a fraction of its length; empty for none.
 /// </param>
 /// <param name="Then">The state that follows at the end of the clip; empty to stay in the last pose.</param>
@@ -14,8 +14,8 @@ public sealed record AnimatorState(
     AnimationClip Clip,
     string Trigger = "",
     string From = "",
-    string Speed = "",
-    string Offset = "",
+    string SpeedParameter = "",
+    string OffsetParameter = "",
     string Then = "",
     float Blend = 0.12f
 )

@@ -12,7 +12,10 @@ static class ParticleMeshes
     /// <summary>The shape of particles that have no other.</summary>
     public static Mesh Lump { get; } = CreateLump();
 
-    /// <summary>A mesh that contains a shape several times. Each copy is moved by its own bone.</summary>
+    /// <summary>
+    /// A mesh that contains a shape several times, but not more often than fits into a mesh. Each copy is moved by its
+    /// own bone.
+    /// </summary>
     /// <param name="count">At most <see cref="ParticleSystem.MaxParticles"/>.</param>
     public static Mesh GetRepeatedMesh(Mesh shape, int count)
     {
@@ -43,8 +46,9 @@ static class ParticleMeshes
     /// <summary>An icosahedron with a width of 1 metre, slightly flattened.</summary>
     static Mesh CreateLump()
     {
-        // The corners of an icosahedron are those of three rectangles at right angles to each other.
-        float near = 1 / MathF.Sqrt(1 + MathF.Pow((1 + MathF.Sqrt(5)) / 2, 2));
+        // The corners of an icosahedron are those of three golden rectangles at right angles to each other.
+        float goldenRatio = (1 + MathF.Sqrt(5)) / 2;
+        float near = 1 / MathF.Sqrt(1 + MathF.Pow(goldenRatio, 2));
         float far = MathF.Sqrt(1 - near * near);
         var corners = new List<Vector3>();
         foreach (float a in new[] { -near, near })
@@ -78,6 +82,6 @@ static class ParticleMeshes
                 (b, c) = (c, b);
             builder.AddTriangle(Corner(a), Corner(b), Corner(c));
         }
-        return builder.Build()[0];
+        return builder.Build().Single();
     }
 }

@@ -169,7 +169,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
             return;
         }
 
-        // Neither amount is negative here. Only the rules of a round have such amounts, and they replace no other aura.
+        // Needs no absolute values: only the rules of a round have negative amounts, and they replace no other aura.
         bool isWeaker = aura.Amount < old.Amount;
         if (isWeaker)
             return;

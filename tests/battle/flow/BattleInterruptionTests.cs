@@ -25,7 +25,7 @@ public sealed class BattleInterruptionTests
 
     static T QueryServer<T>(Driver game, Func<Fought, T> read) =>
         game.Pair.RunTurn(turn =>
-            turn.Server.Battles.FindBattle(turn.Player) is { } running
+            turn.Server.Battles.FindCurrentBattle(turn.Player) is { } running
                 ? running.Execute(turn.Player, (battle, _) => read(battle))
                 : default
         );
@@ -253,7 +253,7 @@ public sealed class BattleInterruptionTests
             game.ReceiveDuel()
                 .WaitUntil(() => game.Pair.Log.Exists(line => line.Contains("Parse ServerInvite")), "the invitation");
             server.DropConnections();
-            game.RunTurn(turn => turn.Server.Battles.Remove(turn.Server.Battles.FindBattle(turn.Player)))
+            game.RunTurn(turn => turn.Server.Battles.Remove(turn.Server.Battles.FindCurrentBattle(turn.Player)))
                 .Wait(6)
                 .ReturnToTown();
 

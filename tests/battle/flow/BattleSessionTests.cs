@@ -164,7 +164,7 @@ public sealed class BattleSessionTests
             pair.Server.Game.RunTurn(
                 player,
                 turn =>
-                    turn.Server.Battles.FindBattle(player)
+                    turn.Server.Battles.FindCurrentBattle(player)
                         .Execute(player, (battle, _) => secondsBefore = battle.ElapsedSeconds)
             );
 

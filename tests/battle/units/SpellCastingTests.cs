@@ -23,7 +23,8 @@ public sealed class SpellCastingTests
             int player = game.GetService<Player>().ID;
             game.Pair.Server.Game.RunTurn(
                 player,
-                turn => turn.Server.Battles.FindBattle(player).Execute(player, (battle, _) => battle.SetSpeed(speed))
+                turn =>
+                    turn.Server.Battles.FindCurrentBattle(player).Execute(player, (battle, _) => battle.SetSpeed(speed))
             );
             game.Wait(2);
             var bus = SceneObject

@@ -234,7 +234,7 @@ public sealed class VisibleFightTests
                         server.Game.RunTurn(
                             player,
                             turn =>
-                                turn.Server.Battles.FindBattle(player)
+                                turn.Server.Battles.FindCurrentBattle(player)
                                     .Execute(
                                         player,
                                         (battle, _) =>

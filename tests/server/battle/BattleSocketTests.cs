@@ -451,7 +451,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                var newBattle = turn.Server.Battles.FindBattle(turn.Player);
+                var newBattle = turn.Server.Battles.FindCurrentBattle(turn.Player);
                 var oldestBattle = turn.Server.Battles.FindUnfinishedBattle(turn.Player, First);
                 Assert.Same(newBattle, oldestBattle);
             }
