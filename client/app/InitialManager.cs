@@ -80,6 +80,7 @@ public sealed class InitialManager(
             Create<Dev2DevInitTask>()
         );
         var start = Chain(CreateStartTasks());
+        // Already announces the change to the city, because the whole start is a part of it.
         var city = sceneTransitorHelper.GetTransitToCityTask(
             showFade: false,
             waitNodeName: "",
@@ -87,8 +88,6 @@ public sealed class InitialManager(
         );
         _steps.Add(sceneTransitor, LongStepWeight);
 
-        // Announced before the login, because the whole start is a part of the way to the city.
-        sceneTransitorHelper.AnnounceCity();
         StartParallelTasks(errorTasks: restart, onComplete: LoadCity, start);
 
         void LoadCity()

@@ -125,12 +125,8 @@ public sealed class WiringTests : IDisposable
                     );
             });
         _pair.GetService<ProgressProvider>().UnregisterAllByType(ProgressType.LoadingScene);
-        var transitor = _pair.GetService<SceneTransitorHelper>();
 
-        transitor.GetTransitToCityTask(showFade: true, "TownScreenNode", () => isThere = true);
-        Assert.Null(_pair.GetService<ProgressProvider>().GetProgress(ProgressType.LoadingScene, "")); // Only created.
-
-        transitor.TransitToCity(showFade: true, "TownScreenNode", () => isThere = true);
+        _pair.GetService<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", () => isThere = true);
         Assert.Equal(0, _pair.GetService<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
         _pair.WaitUntil(() => steps.Contains("Scene_Labyrinth"), "the first half of the steps");
         Assert.InRange(_pair.GetService<SceneTransitor>().Progress, 0.5f, 0.67f);

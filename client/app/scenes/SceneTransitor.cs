@@ -3,12 +3,14 @@ namespace Korvo.SceneManagment;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Tasks;
+using Korvo.UI;
 
 /// <summary>
-/// Creates the tasks for scene changes, and measures their progress. To change the scene, use the
-/// <see cref="SceneTransitorHelper"/>, which also announces the change.
+/// Creates the tasks for scene changes, and reports their progress. To change the scene, use the
+/// <see cref="SceneTransitorHelper"/>, which also runs the tasks.
 /// </summary>
-public sealed class SceneTransitor(TaskFactory taskFactory) : IProgress
+public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider progressProvider, UIMessenger uiMessenger)
+    : IProgress
 {
     const float FADE_DURATION = 0.2f;
 
@@ -18,7 +20,10 @@ public sealed class SceneTransitor(TaskFactory taskFactory) : IProgress
     public string Subtype => "";
     public float Progress => _sceneLoadingTasks.Sum(task => task.Progress) / Math.Max(1, _sceneLoadingTasks.Count);
 
-    /// <summary>Creates the tasks for a scene change. They start when the result is subscribed.</summary>
+    /// <summary>
+    /// Creates the tasks for a scene change. They start when the result is subscribed, but this method already raises
+    /// SCENE_LOAD_START, because the receivers must know about the change before the loading screen is visible.
+    /// </summary>
     /// <param name="mainScene">The scene with the services and windows. It is loaded last.</param>
     /// <param name="viewScene">The scenery. It replaces all other scenes.</param>
     /// <param name="waitUINodeBeforeAction">The screen that must be open before the callback; empty for none.</param>
@@ -33,6 +38,9 @@ public sealed class SceneTransitor(TaskFactory taskFactory) : IProgress
     )
     {
         _sceneLoadingTasks.Clear();
+        progressProvider.Register(ProgressType.LoadingScene, this);
+        uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_START, mainScene));
+
         var chain = taskFactory
             .Create<ClearBeforeTransitSceneTask>()
             .ContinueWith(taskFactory.Create<ResetTimeScaleTask>())

@@ -1,25 +1,21 @@
 namespace Korvo.SceneManagment;
 
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.ErrorService;
 using Korvo.Tasks;
-using Korvo.UI;
 
 /// <summary>
-/// Switches to the city, a battle or a replay. The methods that return tasks only create them: the change begins when
-/// the tasks are subscribed.
+/// Switches to the city, a battle or a replay. The methods that return tasks already announce the change, but it only
+/// begins when the tasks are subscribed.
 /// </summary>
 public sealed class SceneTransitorHelper(
     SceneTransitor sceneTransitor,
     ProgressProvider progressProvider,
     TaskFactory taskFactory,
-    GameMessenger gameMessenger,
-    UIMessenger uiMessenger
+    GameMessenger gameMessenger
 )
 {
-    const string City = "Scene_City";
     const string PhotoStudio = "Scene_PhotoStudio";
     const string Labyrinth = "Scene_Labyrinth";
 
@@ -41,26 +37,23 @@ public sealed class SceneTransitorHelper(
         if (IsOnWayToCity)
             return;
         IsOnWayToCity = true;
-        var tasks = GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete);
-        AnnounceCity();
-        RunTasks(tasks);
+        RunTasks(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
     }
 
     /// <summary>
-    /// Reports that the game is switching to the city. Call this before you run the tasks of
-    /// <see cref="GetTransitToCityTask"/> yourself; <see cref="TransitToCity"/> does both.
+    /// Creates the tasks for switching to the city, with the parameters of <see cref="TransitToCity"/>.
     /// </summary>
-    public void AnnounceCity() => Announce("CITY", City);
-
-    /// <summary>Creates the tasks for switching to the city, with the parameters of TransitToCity.</summary>
     public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
+        const string main = "Scene_City";
         const string view = "Scene_City_View";
         string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
         string waitUINodeName = string.IsNullOrEmpty(waitNodeName) ? "" : WaitUINodeTask.ANY_NODE;
+
+        gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
         return showFade
             ? sceneTransitor.TransitToSceneWithFade(
-                City,
+                main,
                 view,
                 waitUINodeName,
                 additionalTasks: null,
@@ -69,7 +62,7 @@ public sealed class SceneTransitorHelper(
                 additional
             )
             : sceneTransitor.TransitToScene(
-                City,
+                main,
                 view,
                 waitUINodeName,
                 onLoadingComplete,
@@ -86,19 +79,18 @@ public sealed class SceneTransitorHelper(
         string waitUINodeName,
         string battleType,
         Action onLoadingComplete
-    )
-    {
-        var tasks = GetTransitToBattleTask(
-            showFade,
-            waitForUnitsLoad,
-            isReplay,
-            battleScene,
-            waitUINodeName,
-            onLoadingComplete
+    ) =>
+        RunTasks(
+            GetTransitToBattleTask(
+                showFade,
+                waitForUnitsLoad,
+                isReplay,
+                battleScene,
+                waitUINodeName,
+                battleType,
+                onLoadingComplete
+            )
         );
-        Announce(battleType, GetBattleMainScene(isReplay));
-        RunTasks(tasks);
-    }
 
     /// <summary>
     /// Creates the tasks for switching to a battle. Without a fade, they do not wait for the units to load.
@@ -109,11 +101,13 @@ public sealed class SceneTransitorHelper(
         bool isReplay,
         string battleScene,
         string waitUINodeName,
+        string battleType,
         Action onLoadingComplete
     )
     {
-        string main = GetBattleMainScene(isReplay);
+        string main = isReplay ? "Scene_Replay" : "Scene_Battle";
         string[] additional = [PhotoStudio, Labyrinth];
+        gameMessenger.RaiseEvent(new ChangeScreenSignal(battleType));
         if (!showFade)
             return sceneTransitor.TransitToScene(
                 main,
@@ -141,37 +135,20 @@ public sealed class SceneTransitorHelper(
         );
     }
 
-    static string GetBattleMainScene(bool isReplay) => isReplay ? "Scene_Replay" : "Scene_Battle";
-
     /// <summary>Switches to a scene for testers, with an arena as its background.</summary>
-    public void TransitToTestScene(string scene, string arena)
-    {
-        var tasks = sceneTransitor.TransitToSceneWithFade(
-            scene,
-            arena,
-            waitUINodeName: null,
-            additionalTasks: null,
-            onLoadingComplete: null,
-            SceneTransitionType.ToBattle,
-            PhotoStudio,
-            Labyrinth
+    public void TransitToTestScene(string scene, string arena) =>
+        RunTasks(
+            sceneTransitor.TransitToSceneWithFade(
+                scene,
+                arena,
+                waitUINodeName: null,
+                additionalTasks: null,
+                onLoadingComplete: null,
+                SceneTransitionType.ToBattle,
+                PhotoStudio,
+                Labyrinth
+            )
         );
-        AnnounceLoading(scene);
-        RunTasks(tasks);
-    }
-
-    void Announce(string screenType, string mainScene)
-    {
-        gameMessenger.RaiseEvent(new ChangeScreenSignal(screenType));
-        AnnounceLoading(mainScene);
-    }
-
-    /// <summary>Reports that a scene is loading, and lets progress bars show this until <see cref="End"/>.</summary>
-    void AnnounceLoading(string mainScene)
-    {
-        progressProvider.Register(ProgressType.LoadingScene, sceneTransitor);
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_START, mainScene));
-    }
 
     void RunTasks(IObservable<ITask> chain) => chain.Subscribe(_ => { }, OnFailed, End);
 
