@@ -26,7 +26,7 @@ public sealed class ConnectionChecker(
     LostConnection lostConnection
 ) : IInitializable, IDisposable
 {
-    /// <summary>After a longer pause, in seconds, the player sees that the client checks the connection.</summary>
+    /// <summary>After a longer pause, in seconds, the client checks the connection.</summary>
     const double ShortAbsence = 30;
 
     /// <summary>
@@ -119,12 +119,12 @@ public sealed class ConnectionChecker(
         }
 
         Log("Show error");
-        StopReconnect();
-        Action onContinue = isReconnecting ? StartRestart : TryRestart;
+        // Stops the reconnect. The field is not cleared, so that TryRestart then restarts the client.
+        _currentReconnectTask?.Dispose();
         _messageSubscription?.Dispose();
         _messageSubscription = isWasKickedByDevice
-            ? lostConnection.ShowSignedInElsewhere(errorMsg, onContinue)
-            : lostConnection.ShowConnectionLost(errorMsg, onContinue);
+            ? lostConnection.ShowSignedInElsewhere(errorMsg, TryRestart)
+            : lostConnection.ShowConnectionLost(errorMsg, TryRestart);
     }
 
     /// <summary>
