@@ -30,8 +30,8 @@ public sealed class LoadItemConfigsTask(
             ResourceManager.Instance.Load<ModelSettings>(ResourceConst.MODEL_PART_SETTINGS_NAME),
             task =>
             {
-                task.Handle.Result?.InitDatabase();
                 StoreAsset(task, modelSettings);
+                task.Handle.Result?.InitDatabase();
             }
         );
         loads.CanFinish(); // All loads are registered.

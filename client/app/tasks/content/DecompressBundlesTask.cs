@@ -47,7 +47,8 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
         {
             _currentDecompression.Add(file);
             string target = Path.Combine(BundlesPath, Path.GetFileName(file));
-            ContentSystem.CopyUncompressed(file, target).Completed += operation => OnDecompressed(file, operation);
+            ContentSystem.CopyUncompressed(file, target).Completed += operation =>
+                Clock.NextFrame(() => OnDecompressed(file, operation));
         }
         if (_currentDecompression.Count == 0)
             TaskComplete();

@@ -2,7 +2,6 @@ namespace Korvo.Tasks;
 
 using Korvo.Core;
 using Korvo.Core.Signals;
-using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tools;
 
@@ -12,7 +11,7 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     const float WAITING_TIME = 10;
 
     bool _isSignalReceived;
-    IDisposable _timer;
+    Timer _timer;
 
     /// <summary>False, so that all frames are drawn while the units are loading.</summary>
     protected override bool SkipsFrameDelays => false;
@@ -31,7 +30,7 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
         if (_isSignalReceived)
             Finish();
         else
-            _timer = Clock.After(WAITING_TIME, OnTimeout, unscaled: true);
+            _timer = Timer.StartTimer(WAITING_TIME, updateCallback: null, OnTimeout);
     }
 
     public override void Dispose()
