@@ -7,8 +7,8 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// Base class of all tasks. It logs the start and the end, and ensures that a task ends only once. An override calls
-/// the base method first.
+/// Base class of all tasks. It logs the start and the end, and ensures that a task ends only once. Overrides of Start
+/// and Dispose call the base method first.
 /// </summary>
 /// <remarks>
 /// A task in a chain can rely on this order:
@@ -93,8 +93,8 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         AsyncServices.Worker.Enqueue(work, (result, error) => RunGuarded(() => done(result, error)));
 
     /// <summary>
-    /// Sends an HTTP request. The callback is always called, even after an error. One of them is a server that sends
-    /// nothing for 30 seconds, unless the request has another time limit.
+    /// Sends an HTTP request. The callback is always called, even after an error. Unless the request has another time
+    /// limit, it fails when the server sends nothing for 30 seconds.
     /// </summary>
     protected HttpCall SendHttpRequest(HttpCall call, Action<HttpReply> done) =>
         AsyncServices.Http.Send(call, reply => RunGuarded(() => done(reply)));

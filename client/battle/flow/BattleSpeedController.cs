@@ -69,7 +69,7 @@ public sealed class BattleSpeedController(
 
     /// <summary>
     /// Whether the client requests the speed that is stored on this device before each fight. In other types of battle,
-    /// the speed that the server has stored applies. In spite of the name, the player can change the speed there, too.
+    /// the server chooses the speed at the start. In spite of the name, the player can change it in some of them, too.
     /// </summary>
     public bool IsChangeSpeedAvailable() =>
         invite.Type

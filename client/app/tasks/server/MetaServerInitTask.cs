@@ -116,8 +116,7 @@ public sealed class MetaServerInitTask(
         if (string.IsNullOrEmpty(message))
             return; // The task then fails when its time is over.
 
-        // The token may be the reason, so the next start requests a new one. The error is reported first, because
-        // deleting writes to disk.
+        // The token may be the reason, so the next start requests a new one.
         Clock.NextFrame(TokenHelper.DeleteToken);
         Fail(message, hideMessage);
     }

@@ -56,6 +56,6 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
     {
         Prefs.Set(GDPR, 1);
         TaskComplete();
-        Prefs.Flush(); // The next task need not wait for this.
+        Prefs.Flush();
     }
 }

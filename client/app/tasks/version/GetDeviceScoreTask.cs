@@ -84,7 +84,7 @@ public sealed class GetDeviceScoreTask(
             _ => GraphicLevelTypes.High,
         };
         clientSettings.ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
-        clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false); // In spite of its name, the lower limit.
+        clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false); // Selects the lower limit.
         if (value > VSyncScore)
             clientSettings.ChangeSetting(ClientSettingType.VSync, true);
         EngineConsole.Write($"Change default quality by score {value} {clientSettings.GraphicLevel}");
