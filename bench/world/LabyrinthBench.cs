@@ -30,7 +30,7 @@ static class LabyrinthBench
         game.PrepareFakeLabyrinth(columns);
         var dungeon = game.GetService<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
         var frames = new List<FrameTimes>();
-        game.GetService<UIMessenger>().RaiseEvent(new("try_open_labyrinth"));
+        game.GetService<UIMessenger>().Raise("try_open_labyrinth");
         while (!dungeon.IsCreated)
             frames.Add(FrameTimes.Measure(game.Pair, 1));
         Console.WriteLine(
