@@ -134,7 +134,7 @@ public sealed class ClientSettingsController(
         OnSettingsChanged += changeSettingsHandler;
 
     public void RemoveSettingsHandler(Action<ClientSettingType, SettingsValue> changeSettingsHandler) =>
-        OnSettingsChanged -= changeSettingsHandler;
+        UnsubscribeOnSettings(changeSettingsHandler);
 
     // ---- lifecycle ----
 
@@ -155,7 +155,9 @@ public sealed class ClientSettingsController(
         playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnAccountUpdated);
     }
 
-    /// <summary>Applies the volumes. Called when the audio system is ready.</summary>
+    /// <summary>
+    /// Applies the volumes by reporting them as changed. Called when the audio system is ready.
+    /// </summary>
     public void ApplyAudioSettings()
     {
         RaiseChanged(ClientSettingType.AudioMaster);

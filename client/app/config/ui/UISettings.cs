@@ -41,7 +41,7 @@ public sealed class UISettings
         TechnologyItemBackgroundRoot = 4,
     }
 
-    /// <summary>Selects one of a rarity's backgrounds. The numbers are fixed; 16 is not used.</summary>
+    /// <summary>Selects one of a rarity's backgrounds. The number 16 is not used.</summary>
     public enum BackgroundTypes
     {
         Item = 0,
@@ -108,13 +108,17 @@ public sealed class UISettings
         };
     }
 
-    public Color GetRarityColor(Rarity rarity, ColorTextTypes textType) =>
-        (GetRaritySettings(rarity), textType) switch
+    public Color GetRarityColor(Rarity rarity, ColorTextTypes textType)
+    {
+        if (GetRaritySettings(rarity) is not { } found)
+            return Color.White;
+        return textType switch
         {
-            ({ } found, ColorTextTypes.ArtifactRarity) => found.ArtifactRarityColor,
-            ({ } found, ColorTextTypes.RarityUp) => found.RarityUpColor,
+            ColorTextTypes.ArtifactRarity => found.ArtifactRarityColor,
+            ColorTextTypes.RarityUp => found.RarityUpColor,
             _ => Color.White,
         };
+    }
 
     [Unused]
     public Color GetRarityBackgroundColor(Rarity rarity) =>

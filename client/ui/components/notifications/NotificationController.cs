@@ -130,11 +130,10 @@ public sealed class NotificationController : IInitializable, IDisposable
 
         // Notifications are only paused here. They continue when the transition has ended, so an earlier pause stays.
         _areSideNotificationsPaused |= _node.Notices == Notices.None;
-        bool pausesToasts = _areSideNotificationsPaused || _node.Notices != Notices.All;
-        if (_areToastsPaused || !pausesToasts)
+        if (_areToastsPaused || _node.Notices == Notices.All)
             return;
 
-        _areToastsPaused = true;
+        _areToastsPaused = true; // Before the toast ends, because its end would show the next one.
         InterruptToast();
     }
 
@@ -202,7 +201,7 @@ public sealed class NotificationController : IInitializable, IDisposable
         var spawner = _sideSpawner.Value;
         bool canShow = !_areSideNotificationsPaused && spawner && spawner.IsNotificationCanBeAdded();
         if (canShow && _sideNotifications.TryDequeue(out var note))
-            spawner.CreateNotification(note, ShowNextSideNotification); // Calls back while there is more room.
+            spawner.CreateNotification(note, ShowNextSideNotification); // Calls back when there may be more room.
     }
 }
 
