@@ -30,6 +30,7 @@ public static class Faults
     }
 
     /// <summary>Raises an event. If a handler throws, the error is reported, and the others are still called.</summary>
+    /// <param name="operation">For the log: what has failed, or the name of the object that raises the event.</param>
     public static void InvokeHandlers<T>(Action<T> handlers, T argument, string operation = null)
     {
         // RunSafely would need a closure for each handler.

@@ -6,7 +6,10 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The regions of the map with their campaigns, and the player's progress in them.</summary>
+/// <summary>
+/// The regions of the map with their campaigns, and the player's progress in them. The other part of this class decides
+/// which mission the map selects.
+/// </summary>
 public sealed partial class CampaignStorage : IDisposable
 {
     public const string MainRegionId = "region_1";

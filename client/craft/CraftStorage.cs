@@ -8,7 +8,8 @@ using Korvo.UI;
 
 /// <summary>
 /// The player's recipes and running crafts. This class only stores them; requests are sent by
-/// <see cref="Controllers.CraftController"/>.
+/// <see cref="Controllers.CraftController"/>. Other parts of this class contain the recipes, and the tabs of the craft
+/// screen.
 /// </summary>
 public sealed partial class CraftStorage(
     CraftData.Factory craftDataFactory,
@@ -96,6 +97,9 @@ public sealed partial class CraftStorage(
     public int GetCraftSlotIndex(CraftSlot craftSlot) =>
         Math.Max(AllActiveCrafts.FindIndex(slot => slot.CraftUid == craftSlot.CraftUid), 0);
 
+    /// <summary>
+    /// Updates <see cref="AllActiveCrafts"/>. Of the changes above, only InitData and AddNewCraft do this themselves.
+    /// </summary>
     public void MakeAllActiveCraftList()
     {
         AllActiveCrafts.Clear();

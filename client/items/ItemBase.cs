@@ -15,7 +15,7 @@ using Korvo.UI;
 /// </summary>
 /// <remarks>
 /// <para>
-/// An item is either something that the player owns, or a mere amount, such as a price, a reward or an ingredient. Both
+/// An item is either something that the player owns, or it only represents a price, a reward or an ingredient. Both
 /// have the same classes.
 /// </para>
 /// <para>
@@ -29,7 +29,7 @@ using Korvo.UI;
 /// </remarks>
 public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 {
-    /// <summary>If true, ids are shown instead of names. For developers, who keep it after a restart.</summary>
+    /// <summary>If true, ids are shown instead of names. For developers. Static, so that a restart keeps it.</summary>
     public static bool ShowIdRatherName;
 
     /// <summary>Whether the inventory stores the item under its own id instead of its template's id.</summary>
@@ -51,7 +51,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     // ---- ids ----
 
     /// <summary>
-    /// The id of this piece. No two pieces that the player owns have the same id. Mostly empty for a mere amount.
+    /// The id of this piece. No two pieces that the player owns have the same id. Mostly empty for prices and rewards.
     /// </summary>
     public abstract string Uid { get; }
 
@@ -132,6 +132,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 
     public virtual void Update(ShortItemDto dto) { }
 
+    /// <summary>Updates the chance and the counts of a possible reward. Other items ignore it.</summary>
     public virtual void Update(ChanceShortItemDto dto) { }
 
     // ---- what is shown ----

@@ -13,8 +13,8 @@ using Korvo.Settings.Content;
 /// null, or for some types, such as catalysts and boosts, an item without the values from the config.
 /// </summary>
 /// <remarks>
-/// A possible reward has a chance and a range of counts. Equipment, currencies, spells, catalysts and black stones have
-/// a class that shows them. For all other types, the argument "chance" has no effect.
+/// A possible reward has a chance and a range of counts. Equipment, currencies, spells, catalysts and craft boosters
+/// have a class that shows them. For all other types, the argument "chance" has no effect.
 /// </remarks>
 public sealed class ItemFactory(
     DynamicConfig config,
@@ -105,7 +105,7 @@ public sealed class ItemFactory(
         return item ?? Fail($"{id} {record.Types} {record.Subtypes}");
     }
 
-    /// <summary>Creates an item for an amount: a price, a reward or an ingredient.</summary>
+    /// <summary>Creates an item for a price, a reward or an ingredient.</summary>
     /// <param name="chance">
     /// The chance and the possible counts, if the item is only a possible reward. Equipment does not show them here, only
     /// if it is created from a <see cref="ChanceShortItemDto"/>.
@@ -130,7 +130,7 @@ public sealed class ItemFactory(
             ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetCurrency(record, chance) ?? Fail(record.Id),
             ItemType.RECIPE => GetShortCraftItem(record.Id),
             ItemType.PRICE_MULTI => null, // There is no item for a price multiplier.
-            // These two need an id. Without one, they would show how many the player owns instead of this amount.
+            // These two need an id. Without one, they would show how many the player owns instead of this count.
             ItemType.DYE => GetItem(ToInventoryRecord(record, "fake_dye")),
             ItemType.SHIELD_PATTERN => GetItem(ToInventoryRecord(record, "fake_pattern")),
             ItemType.EVENT => eventItemFactory.Create(GetPremiumVisualConfig(record.Id)),
@@ -184,7 +184,7 @@ public sealed class ItemFactory(
             if (GetShortCraftItem(id) is { } item)
                 items.Add(item);
             else
-                LogError("Can't create unlocked item. Recipe: " + id); // The first error does not tell its purpose.
+                LogError("Can't create unlocked item. Recipe: " + id); // GetShortCraftItem does not log the purpose.
         }
         return items;
     }
@@ -247,14 +247,14 @@ public sealed class ItemFactory(
         config.ItemArtifacts.Find(template => template.BID == baseId);
 
     // The server sends spells and recipes as currencies. In a record of the inventory, the subtype is the real type.
-    // For an amount, the real type is in the config.
+    // For a price or a reward, the real type is in the config.
     ItemBase GetCurrency(InventoryItemDto record, ChanceShortItemDto chance)
     {
         if (record.Subtypes == ItemType.RECIPE)
             return GetRecipeByTemplate(record.TemplateId);
         if (config.GetCurrencyConfig(record.TemplateId) is not { } template)
             return null;
-        // A possible spell always comes as an amount.
+        // Possible spells are never sent as records of the inventory.
         if (record.Subtypes == ItemType.SPELL && GetSpell(record, chance: null, template) is { } spell)
             return spell;
         return CreateCurrency(template, record, record.Count, chance);
@@ -298,10 +298,10 @@ public sealed class ItemFactory(
     {
         if (config.GetSpellConfig(template.Id) is not { } found)
             return null;
-        clientConfigs.Value.SpellsConfig.Spell(template.Id, out var look);
+        clientConfigs.Value.SpellsConfig.Spell(template.Id, out var visualConfig);
         return chance != null
-            ? chanceSpellFactory.Create(record, chance, found, template, look)
-            : spellFactory.Create(record, found, template, look);
+            ? chanceSpellFactory.Create(record, chance, found, template, visualConfig)
+            : spellFactory.Create(record, found, template, visualConfig);
     }
 
     ShortCraftItem GetRecipeByTemplate(string templateId) =>
@@ -319,9 +319,9 @@ public sealed class ItemFactory(
 
     CurrencyConfig GetPremiumVisualConfig(string id)
     {
-        if (!clientConfigs.Value.CurrenciesConfig.TryGetCurrency(id, out var look))
+        if (!clientConfigs.Value.CurrenciesConfig.TryGetCurrency(id, out var visualConfig))
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "There is no config for premium");
-        return look;
+        return visualConfig;
     }
 
     static InventoryItemDto ToInventoryRecord(ShortItemDto amount, string uid = null) =>

@@ -19,7 +19,8 @@ public sealed class ItemHelper(
     /// <param name="changedItems">The changes of the counts. They are negative for removed items.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems)
     {
-        // Also informs other code that the inventory has changed. That code only reads equipment.
+        // Raises OnDataUpdated although the currencies and spells still have their old counts. Its handlers only read
+        // equipment.
         artifactsStorage.IncrementalChangeItem(changedItems);
         playerCurrencies.IncrementalChangeCurrencyItem(changedItems);
         spellStorage.IncrementalChangeSpell(changedItems);

@@ -9,8 +9,8 @@ using Korvo.Engine;
 /// colour and the weight of the text.
 /// </summary>
 /// <remarks>
-/// Use <see cref="VantorLog"/> for everything that the log server should also receive; one of its destinations is this
-/// console. Use this class for the rest.
+/// Normally, use <see cref="VantorLog"/>, which also writes to this console. This class is for output before the log
+/// exists, and for developers' tools.
 /// </remarks>
 public static partial class EngineConsole
 {

@@ -10,6 +10,8 @@ public static class VantorLog
     public static LogCategory DebugCategories = (LogCategory)LogConst.ALL_LOG_CATEGORIES;
     public static LogType DebugTypes = (LogType)LogConst.ALL_LOG_TYPES;
     public static readonly List<string> DisabledLogTags = [];
+
+    /// <summary>The statistics, with one method for each event.</summary>
     public static readonly PrecreatedLogs PrecreatedLogs = new();
 
     static readonly List<ILogLogic> _logs = [];
@@ -87,7 +89,7 @@ public static class VantorLog
     public static void LogImportant(LogCategory category, LogParameters logParameters, params string[] data) =>
         Log(category, WithType(LogType.IMPORTANT, logParameters), data);
 
-    /// <summary>Changes the given parameters, which are only used for one record, or the shared ones.</summary>
+    /// <summary>Sets the type in the given parameters. Without any, resets and uses the shared ones.</summary>
     static LogParameters WithType(LogType type, LogParameters logParameters) =>
         (logParameters ?? LogParameters.GetCleanParameters()).AddLogType(type);
 

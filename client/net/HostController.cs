@@ -162,7 +162,8 @@ public sealed class HostController(
     }
 
     /// <summary>
-    /// Plans a restart for the beginning of the maintenance. If that is still far away, a later status decides.
+    /// Plans a restart for the beginning of the maintenance. If that is still far away, a later status decides. If the
+    /// maintenance has begun, the server itself closes all connections.
     /// </summary>
     void CheckTheNeedForRelogin(RealmData realm)
     {

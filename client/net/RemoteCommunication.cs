@@ -10,7 +10,8 @@ using Korvo.Tools;
 
 /// <summary>
 /// Sends requests to the game servers in the next frame. The callback receives every reply, including errors. There are
-/// no timeouts and no retries: without a connection, a request is lost, and its callback is never called.
+/// no timeouts and no retries: without a connection, a request is lost, and its callback is never called. So code that
+/// waits for a reply needs its own time limit, or must stop waiting on <see cref="LoginSignal"/>.
 /// </summary>
 public sealed class RemoteCommunication(
     [Id("MetaSocket")] WebSocketClient metaClient,

@@ -59,7 +59,10 @@ public sealed class WebSocketClient : Component
     [Inject]
     void Construct(AsyncDeserialize deserialize) => _deserialize = deserialize;
 
-    /// <summary>Starts to connect. Stop an earlier connection first, otherwise its own callback reports its end.</summary>
+    /// <summary>
+    /// Starts to connect. An earlier connection is closed, and its <c>onClose</c> is called. To prevent this, call
+    /// <see cref="Stop"/> first.
+    /// </summary>
     /// <param name="onOpen">Called in a later frame, before any other code can send an event.</param>
     /// <param name="onClose">Called once when the connection has ended, even if it could not be opened.</param>
     public void Connect(string url, Action onOpen, Action<string> onClose)
@@ -160,7 +163,8 @@ public sealed class WebSocketClient : Component
     {
         if (connection == _ws)
         {
-            // First delivers the last events, because they may contain the reason why the connection has ended.
+            // First delivers the last events, because they may contain the reason why the connection has ended. None of
+            // the handlers connects again here, because they only store or parse events.
             DeliverEvents(int.MaxValue);
             _ws = null;
         }

@@ -18,8 +18,8 @@ using Korvo.Tools;
 /// products. Every update creates all items and tabs again.
 /// </summary>
 /// <remarks>
-/// An item's SKU is the StoreKey of its record, and the product id in a purchase. Only the payment services have ids of
-/// their own for it, such as the GoogleKey.
+/// An item has one id with three names: SKU, StoreKey in its record, and product id in a purchase. The products of the
+/// payment services have other ids, such as the GoogleKey.
 /// </remarks>
 [DataRoot("ShopStorage")]
 public sealed class ShopStorage(
@@ -165,7 +165,10 @@ public sealed class ShopStorage(
             : SelectedMainCategory;
     public int SelectedTabIndex => Math.Max(0, MainCategories.FindIndex(tab => tab.Id == SelectedTab?.Id));
 
-    /// <summary>The items in the selected tab: first gifts, then offers, then all others.</summary>
+    /// <summary>
+    /// The items in the selected tab: first gifts, then offers, then all others. Empty for premium, whose tab shows the
+    /// three lists below.
+    /// </summary>
     public List<ItemBase> SelectedGoods =>
         SelectedTab is { SelectedSubCategory: ShopSubCategoryItem goods, Id: not UIConst.SHOP_CATEGORY_PREMIUM_ID }
             ? [.. goods.Items.Where(IsGift), .. goods.Offers, .. goods.Items.Where(item => !IsGift(item))]

@@ -206,6 +206,7 @@ public sealed class Container : IDisposable
     internal static BindingException CreateNotBoundException(Type type, string id) =>
         new($"There is no binding for {type}{(id == null ? "" : $" with the id \"{id}\"")}");
 
+    /// <summary>Prefers a binding for certain consumers to a general one. Returns null if none applies.</summary>
     static Binding SelectBinding(List<Binding> bindings, Type consumer)
     {
         Binding best = null;

@@ -261,8 +261,8 @@ public static class ContentSystem
             return;
         }
 
-        // This also downloads the packs with the images and sounds for the asset. If only one of those is missing, it is
-        // downloaded when an image or a sound is loaded.
+        // This also downloads the packs with the images and sounds for the asset. If the asset's own pack is there,
+        // they are only downloaded when an image or a sound is loaded.
         asset.Transfer = provider.Download(
             Catalog.GetPacks([asset.Address]),
             error =>

@@ -26,7 +26,7 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
     public ISceneLoadInfo LoadScene(string sceneName, SceneLoadMode mode, bool activate)
     {
         ISceneLoadInfo info = null;
-        // Currently, there is only one loader, for all scenes. If several knew a scene, each would load it.
+        // Currently, there is only one loader, for all scenes.
         foreach (var loader in _sceneLoaders)
             if (loader.IsSceneExists(sceneName))
                 info = loader.LoadSceneAsync(sceneName, mode, activate);

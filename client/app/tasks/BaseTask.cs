@@ -99,6 +99,10 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     protected HttpCall SendHttpRequest(HttpCall call, Action<HttpReply> done) =>
         AsyncServices.Http.Send(call, reply => RunGuarded(() => done(reply)));
 
+    /// <summary>
+    /// Called by <see cref="Subscribe"/>. Only call it directly if no code has to know the end of the task, as for a
+    /// restart.
+    /// </summary>
     public virtual void Start()
     {
         _taskStartTime = Clock.WallClock.GetUtcNow();
@@ -107,8 +111,8 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         IsCompleted = false;
 
         _timeout?.Dispose(); // The last run may not have ended.
-        // The server may be there although its reply is missing. With isServerAway, the client would then restart again
-        // and again.
+        // Does not set isServerAway: the server may be there although its reply is missing, and the client would then
+        // restart again and again.
         if (TimeoutInSeconds > 0)
             _timeout = Clock.After(
                 TimeoutInSeconds,

@@ -12,7 +12,10 @@ using Korvo.Tasks;
 /// </summary>
 public sealed class BattleEventsController : IDisposable
 {
+    /// <summary>Seconds between the start of a fight on the server and its playback.</summary>
     const float TIME_WAIT = 1;
+
+    /// <summary>Seconds between two snapshots while there is no fight.</summary>
     const float TIME_PREPARE = 0.01f;
 
     /// <summary>
@@ -218,7 +221,7 @@ public sealed class BattleEventsController : IDisposable
     {
         if (IsFarBehind && _realTimeInUpdate)
             SkipAhead(CACHED_STEPS, isFullRefresh: true);
-        else if (_messagesToSkip > 0)
+        else if (_messagesToSkip > 0) // The fight has ended on the server.
             SkipAhead(_messages.Count - _messagesToSkip, isFullRefresh: true);
         else if (IsFarBehind && !_gameTimeInUpdate) // While heroes are placed, only the newest snapshot matters.
             SkipAhead(1, isFullRefresh: false);
@@ -236,6 +239,8 @@ public sealed class BattleEventsController : IDisposable
                 Execute(skipped);
         }
 
+        // With a full refresh, this is always a snapshot: a new round comes long before its fight, so the loop has
+        // executed it.
         var next = _messages.Dequeue();
         next.UpdateIsFullRefresh = isFullRefresh;
         Execute(next);

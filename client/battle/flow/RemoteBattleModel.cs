@@ -109,7 +109,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         UpdateId.OnlySubscribe(ReportMissedSnapshots);
     }
 
-    /// <summary>The number of the last snapshot that was received, whether it was applied or not.</summary>
+    /// <summary>The number of the last snapshot that was played, even if it was ignored between two rounds.</summary>
     public SpecialReactiveProperty<int> UpdateId { get; } = new(0);
     public SpecialReactiveProperty<BattleStatus> Status { get; } = new(BattleStatus.Init);
 
@@ -198,6 +198,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     /// disabled the question.
     /// </summary>
     public bool IsLossFinal => BattleType is BattleType.CLAN_BOSS or BattleType.RATING_PVP;
+
+    /// <summary>Whether the player may choose not to be asked again for a day.</summary>
     public bool IsSilenceOffered => !IsLossFinal && BattleType != BattleType.replay;
 
     /// <summary>
@@ -322,10 +324,11 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     /// </summary>
     void UpdateEntities(List<BattleEntity> entities)
     {
+        // The ServerSpawner creates the units of the first snapshot.
         if (_snapshot?.entities is { } before)
         {
-            // Keeps the visual items of known units: a replay contains them only once, perhaps before the unit has a
-            // body.
+            // Keeps the visual items of known units. A replay contains them only once, but the unit may need them
+            // later, when its body is created.
             foreach (var entity in entities)
                 if (FindEntity(before, entity.Id) is { } known)
                     entity.VisualItemsData = known.VisualItemsData;
@@ -359,6 +362,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         );
     }
 
+    /// <summary>Also reports snapshots that playback has skipped.</summary>
     void ReportMissedSnapshots(int id)
     {
         if (_previousUpdateId != 0 && id - _previousUpdateId > 1 && Status.Value == BattleStatus.Update)

@@ -18,7 +18,7 @@ using Korvo.UI.Widgets;
 /// <summary>
 /// Creates the ghosts of a battle, with which the player places his heroes, and sends requests to the server when he
 /// moves them. The server decides. The checks here only determine which request is sent, and what is shown until the
-/// reply arrives.
+/// reply arrives. Other parts of this class handle the drags, and the restrictions by the tutorial.
 /// </summary>
 public sealed partial class GhostsController : Component
 {
@@ -111,7 +111,7 @@ public sealed partial class GhostsController : Component
     void ClosePlacement()
     {
         _isCanDragGhosts = false;
-        CancelSelection(); // Enables the cards.
+        CancelSelection(); // Also enables the cards.
         SetGhostsInHandActive(false);
     }
 
@@ -129,8 +129,8 @@ public sealed partial class GhostsController : Component
     }
 
     /// <summary>
-    /// Ends the drag, if there is one. The hero returns to his card, unless he was on the field before. The selected
-    /// card stays selected.
+    /// Ends the drag, if there is one, and enables the cards again. The hero returns to his card, unless he was on the
+    /// field before. The selected card stays selected.
     /// </summary>
     public void ClearCurrentGhost()
     {

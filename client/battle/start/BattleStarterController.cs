@@ -54,7 +54,8 @@ public sealed class BattleStarterController(
     readonly BattleServerRequests _battleServer = new(battleClient, remoteCommunication, callbackHandler);
 
     /// <summary>
-    /// The current attempt to enter a battle; null if there is none, or if the arena is already loading.
+    /// The current attempt to enter a battle; null if there is none, or if the arena is already loading. FailStart ends
+    /// it with a message for the player, CancelAttempt without one. Both use StartBattleComplete.
     /// </summary>
     BattleStartAttempt _attempt;
     BattleStartAttempt Search => _attempt is { IsMatchmaking: true } ? _attempt : null;
@@ -139,7 +140,7 @@ public sealed class BattleStarterController(
         bool isTutorial = start.Mission?.MissionId.Contains("tutor", StringComparison.OrdinalIgnoreCase) == true;
         if (isTutorial)
         {
-            CheckHeroes(attempt, start);
+            CheckHeroesAndSend(attempt, start);
             return;
         }
 
@@ -152,7 +153,7 @@ public sealed class BattleStarterController(
                 if (attempt.IsOver)
                     return;
                 if (isDownloaded)
-                    CheckHeroes(attempt, start);
+                    CheckHeroesAndSend(attempt, start);
                 else
                     FailStart("error_battle_content", "The content of the battle could not be downloaded");
             }
@@ -171,7 +172,7 @@ public sealed class BattleStarterController(
         return [.. heroParts, .. start.Mission.GetUsedResources()];
     }
 
-    void CheckHeroes(BattleStartAttempt attempt, MissionStart start)
+    void CheckHeroesAndSend(BattleStartAttempt attempt, MissionStart start)
     {
         attempt.SendRequest = () => SendStart(attempt, start);
         if (start.CheckPlayerHeroes)
@@ -319,14 +320,15 @@ public sealed class BattleStarterController(
     {
         if (_attempt?.RequestedType == null)
             return;
-        if (_attempt.CanBeCancelled)
+        if (_attempt.CanBeCancelled) // Without a reply, the search ends all the same.
             _attempt.StartTimeout(() => PvpCancelCallback(new() { Error = ServerError.OK }));
         remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
     /// <summary>
-    /// Handles the queue's reply: the player has joined it, or there is already a battle for him. Then the reply names
-    /// the battle server to sign in to, or already describes the battle.
+    /// Handles the event that follows when the server has accepted the request: the player has joined the queue, or
+    /// there is already a battle for him. Then the event names the battle server to sign in to, or already describes
+    /// the battle.
     /// </summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
@@ -415,8 +417,8 @@ public sealed class BattleStarterController(
             _ => ReportLostServer(hasConnected)
         );
 
-        // If the server cannot be reached, the restart waits for the player's confirmation. Otherwise, the game could
-        // restart again and again.
+        // If the server responds, the game restarts by itself. If not, it waits for the player's confirmation, because
+        // it could otherwise restart again and again.
         void ReportLostServer(bool isThere)
         {
             if (lostConnection.IsSignedInElsewhere)
@@ -516,7 +518,6 @@ public sealed class BattleStarterController(
     }
 
     // ---- starting and ending attempts ----
-    // FailStart ends an attempt with a message for the player, CancelAttempt without one. Both use StartBattleComplete.
 
     /// <summary>Starts a new attempt, and ends the previous one.</summary>
     BattleStartAttempt StartAttempt(BattleType? requestedType, bool isInvited)

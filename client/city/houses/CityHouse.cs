@@ -14,7 +14,10 @@ using Korvo.Settings.Content;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>A building of the city. An upgrade changes its id, but the object stays the same.</summary>
+/// <summary>
+/// A building of the city. An upgrade changes its id, but the object stays the same. Other parts of this class contain
+/// what the building looks like, and who works there.
+/// </summary>
 [IsBase]
 public sealed partial class CityHouse(
     RequirementsController requirementsController,
@@ -79,7 +82,7 @@ public sealed partial class CityHouse(
 
     /// <summary>
     /// Whether the upgrade can be finished for free. Updated each time that the price from
-    /// <see cref="ForceUpgradePrice"/> is read.
+    /// <see cref="ForceUpgradePrice"/> is read during an upgrade.
     /// </summary>
     public SpecialReactiveProperty<bool> IsCanUpgradeForFree { get; } = new(false);
 
@@ -161,7 +164,7 @@ public sealed partial class CityHouse(
             upgradeDto.UpgradePrices,
             item => item.SetCountModifyParameters(ModifierTargetType.building_upgrade_cost, Type)
         );
-        // Removes nothing here, because this price has the same currency at all levels.
+        // No item is removed from this price, because it has the same currency at all levels.
         UpdatePrice(
             ForceUpgradePrice,
             upgradeDto.SpeedUpCost,

@@ -16,7 +16,7 @@ public static class ResourceConst
     public const string DUMMY_UNIT_CITY_WALKING = "DummyUnit_city_walking";
     public const string DUMMY_UNIT_AVATAR = "DummyUnit_avatar";
     public const string DUMMY_UNIT_BATLLE = "DummyUnit_battle";
-    public const string DUMMY_UNIT_BATLLE_GT = "DummyUnit_battle_gt";
+    public const string DUMMY_UNIT_BATLLE_GT = "DummyUnit_battle_gt"; // for the grand tournament
     public const string DUMMY_UNIT_GHOST = "DummyUnit_ghost";
     public const string DUMMY_UNIT_DIALOG = "DummyUnit_dialog";
     public const string DUMMY_UNIT_LABYRINTH = "DummyUnit_labyrinth";

@@ -40,8 +40,8 @@ public sealed class ResourceManager : IResourceManager
         _resourceManager ??= new ResourceManager(new ResourceManagerDownloader());
 
     /// <summary>
-    /// Only for a new client in the same process. <see cref="ContentSystem"/> must be reset too, because the old
-    /// instance still handles its errors.
+    /// For tests and tools that run several clients one after the other. <see cref="ContentSystem"/> must be reset too,
+    /// because the old instance still handles its errors.
     /// </summary>
     internal static void Reset() => _resourceManager = null;
 

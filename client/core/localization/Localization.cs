@@ -117,8 +117,7 @@ public static class Localization
         TryMergeTexts(mainlocaleJson);
         TryMergeTexts(editorLocaleJson);
 
-        // The sorted lists are empty until all texts are loaded. Later calls create the same lists again.
-        SORTED_ALL_LANGUAGES = new(ALL_LANGUAGES.OrderBy(entry => entry.Key));
+        SORTED_ALL_LANGUAGES = new(ALL_LANGUAGES.OrderBy(entry => entry.Key)); // The enum is in alphabetical order.
         SORTED_ALL_LANGUAGES_ALIASES = new(ALL_LANGUAGES_ALIASES.OrderBy(entry => entry.Key, StringComparer.Ordinal));
     }
 

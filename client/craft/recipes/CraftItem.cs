@@ -213,7 +213,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
         return CompareDescending(CraftTime, other.CraftTime);
     }
 
-    /// <summary>Creates the results that the player can store, and skips all others, such as technologies.</summary>
+    /// <summary>Creates the results of these four types, and skips all others, such as technologies.</summary>
     List<ItemBase> CreateResults(CraftRecipeDto recipe)
     {
         var results = new List<ItemBase>();

@@ -50,8 +50,8 @@ public sealed class CraftSlot(
     public float DonePart => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.TotalProgressNeed : 1;
 
     /// <summary>
-    /// The progress up to the intermediate stop of a chain, from 0 to 1. Without a stop, the same as
-    /// <see cref="DonePart"/>.
+    /// The progress up to the intermediate stop of a chain, from 0 to 1. Without a stop, or after the player has
+    /// continued the chain, the same as <see cref="DonePart"/>.
     /// </summary>
     public float PartToStop => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.IntermediateProgressNeed : 1;
 
@@ -73,7 +73,7 @@ public sealed class CraftSlot(
     public int SecondsToInterrupt => IsCaftExist ? GetCurrentCraftTime(craftProgressData.IntermediateProgressNeed) : 0;
     public ItemBase IntermediateItem => GetIntermediateItem();
 
-    /// <summary>Always false, because nothing sets a worker yet.</summary>
+    /// <summary>Always false, because nothing sets a worker yet. So is <see cref="IsBusy"/>.</summary>
     public bool IsWorkerSetted => WorkerUnit != null;
 
     [Unused]

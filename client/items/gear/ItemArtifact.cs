@@ -34,8 +34,8 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     float _gearScore;
 
     /// <param name="data">
-    /// The record of the piece. If it has no id, this is only an amount, such as a price, and the player does not own
-    /// it.
+    /// The record of the piece. If it has no id, the player does not own the piece. It is then part of a price or a
+    /// reward, for example.
     /// </param>
     /// <param name="minimalRarity">
     /// The required rarity, if the record only contains the id of a base item. Otherwise, it is not used.
@@ -132,12 +132,15 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     }
 
     /// <summary>
-    /// Whether this is only an amount. The flag of the same name in the base class is only true for what the shop sells.
+    /// Whether the player does not own the piece. The flag of the same name in the base class is only true for what the
+    /// shop sells.
     /// </summary>
     [Unused]
     public new bool IsFakeItem => _isFakeItem;
 
-    /// <summary>The number of records. An amount has only one, so use <see cref="ItemBase.ItemCount"/> for it.</summary>
+    /// <summary>
+    /// The number of records. For a piece that the player does not own, use <see cref="ItemBase.ItemCount"/> instead.
+    /// </summary>
     public int Count => _serverData.Count;
     public CustomizationKinds Customizations => First?.CustomizationKinds ?? CustomizationKinds.Nothing;
     public bool IsEquipped => First?.Status == ItemStatus.EQUIPPED;

@@ -35,6 +35,11 @@ public sealed partial class ArtifactsStorage(
     /// further attempt is made.
     /// </summary>
     readonly HashSet<string> _unknownRecords = [];
+
+    /// <summary>
+    /// The records of all pieces that no unit is wearing, by id. A record with a count can be older than that of its
+    /// item, so only the item has the current count.
+    /// </summary>
     Dictionary<string, InventoryItemDto> _currentInventory = [];
     Dictionary<string, InventoryItemDto> _currentEquipped = [];
 
@@ -176,7 +181,7 @@ public sealed partial class ArtifactsStorage(
         {
             item = Create(record);
             if (item == null)
-                return true;
+                return true; // The player owns the item all the same, and it needs a slot on the server, too.
             item.IsStoredAsUID = key == record.Id && record.IsCustomized;
             AllItems.Add(key, item);
         }
@@ -193,7 +198,7 @@ public sealed partial class ArtifactsStorage(
         if (isUsable)
             return item;
 
-        // Types that count their records have none for an empty record, which is not an error.
+        // A record with the count 0 is not an error. It just needs no item.
         bool isEmpty = item != null && record.Count < 1;
         if (isEmpty)
             return null;

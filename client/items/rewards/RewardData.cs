@@ -31,6 +31,8 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
 
     [Unused]
     public virtual bool IsNeedShowChestView => false;
+
+    /// <summary>The message that opens the reward's screen.</summary>
     public virtual string OpenHandlerViewEventName => SHOW_REWARD_POPUP_NODE;
 
     public virtual void SetRewardContainer(BaseRewardContainer container)

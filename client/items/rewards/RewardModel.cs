@@ -98,8 +98,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Opens a chest that the player has tapped. It is opened before all other rewards, even if the queue is paused, as
-    /// it is on the result of a battle.
+    /// Opens the chest that the player has tapped on the result of a battle, before all other rewards. The queue is
+    /// paused there, so no other reward's screen is open.
     /// </summary>
     /// <param name="message">The chest's <see cref="RewardData.OpenHandlerViewEventName"/>.</param>
     public void OpenChest(string message)

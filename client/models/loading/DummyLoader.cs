@@ -56,7 +56,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         LoadDummy(
             modelType,
             animatorOverrideName,
-            () => new(model, IsWoman(animatorOverrideName), OnModelLoaded, OnLoadFailed),
+            () => new ModelLoadData(model, IsWoman(animatorOverrideName), OnModelLoaded, OnLoadFailed),
             parameters,
             onModelLoaded,
             onDummyLoaded,
@@ -75,7 +75,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         LoadDummy(
             modelType,
             animatorOverrideName,
-            () => new(parts, IsWoman(animatorOverrideName), OnModelLoaded, OnLoadFailed),
+            () => new ModelLoadData(parts, IsWoman(animatorOverrideName), OnModelLoaded, OnLoadFailed),
             parameters,
             onModelLoaded,
             onDummyLoaded,

@@ -32,7 +32,7 @@ public sealed partial class PartData
     public PatternDatas PatternDatas;
 
     /// <summary>
-    /// Creates a copy with its own lists of colours and morphs. It shares the skin colours, which never change.
+    /// Creates a copy with its own lists of colours and morphs. It shares all other objects, which never change.
     /// </summary>
     public PartData Copy()
     {

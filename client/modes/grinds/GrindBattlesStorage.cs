@@ -8,8 +8,9 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// The selected expedition: its difficulty, and how far the player is on its reward track. The other part of this class
-/// plans expeditions for missing materials.
+/// The selected expedition: its difficulty, and how far the player is on its reward track. An expedition has several
+/// levels, each with a mission, and one reward track for all of them. The other part of this class plans expeditions
+/// for missing materials.
 /// </summary>
 public sealed partial class GrindBattlesStorage(
     DynamicConfig config,
@@ -96,6 +97,8 @@ public sealed partial class GrindBattlesStorage(
     }
 
     List<GrindMissionInfo> Levels => CurrentProgress?.LevelsMissionId ?? [];
+
+    /// <summary>Empty while the expedition is locked. Its screen then shows the selected level as locked.</summary>
     string HardestOpenMissionId => Levels.FindLast(level => level.IsUnlocked)?.MissionId ?? "";
 
     /// <summary>

@@ -77,7 +77,9 @@ public sealed partial class LabyrinthController(
     public List<BountyEntity> OfferedBounties =>
         (LabyrinthEntity?.GetActiveCell() as RelicLabyrinthCell)?.Bounties ?? [];
 
-    /// <summary>Null while the scene of the labyrinth is not loaded.</summary>
+    /// <summary>
+    /// Null while the scene of the labyrinth is not loaded. It is loaded together with the town and with each battle.
+    /// </summary>
     LabyrinthConstructor Dungeon => dungeonInScene.Value.OrNull();
 
     public void Initialize()
@@ -198,7 +200,7 @@ public sealed partial class LabyrinthController(
             return;
         }
 
-        // The other popup leads to the barracks, where the player can arm the heroes.
+        // The popup for unarmed heroes leads to the barracks, where the player can arm them.
         bool isAnyHeroUnarmed = unitStorage.JoinedUnits.Exists(hero => hero.WeaponType == ArtifactType.Unarmed);
         uiMessenger.Raise(isAnyHeroUnarmed ? SHOW_ENTER_LABYRINTH_NO_HEROES : SHOW_ENTER_LABYRINTH_CONFIRM);
     }

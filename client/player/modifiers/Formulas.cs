@@ -105,7 +105,10 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     ) => GetModifiedValue(type, targetId, level, group, [category], sourceValue);
 
     /// <inheritdoc cref="IModifiers.Apply"/>
-    /// <param name="level">Only modifiers for exactly this level are applied. Most are for level 0.</param>
+    /// <param name="level">
+    /// The level of the target. Only modifiers for exactly this level are applied. Most are for level 0.
+    /// </param>
+    /// <param name="group">Only modifiers of this group are applied.</param>
     /// <param name="categories">Only modifiers of these categories are applied; null for all.</param>
     public double GetModifiedValue(
         ModifierTargetType type,
@@ -185,7 +188,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         return boosts.Count > 0;
     }
 
-    /// <summary>Finds the modifiers with a label. All of them are for the same target.</summary>
+    /// <summary>Finds the modifiers with a label. All of them are in the same group of the same target.</summary>
     public bool TryGetBoostByLabel(string boostLabel, out List<BoostData> boosts)
     {
         boosts = null;
@@ -280,8 +283,8 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         int index = groups.FindIndex(group => group.Level == boost.TargetLevel && group.Group == boost.MathGroup);
         if (index < 0)
         {
-            // All groups of the first level come first, then those of the second, and so on. TryGetBoost returns the first
-            // match, so another order could give another result.
+            // All groups of the first level come first, then those of the second, and so on. The order matters, because
+            // TryGetBoost returns the first match.
             int last = groups.FindLastIndex(group => group.Level == boost.TargetLevel);
             index = last < 0 ? groups.Count : last + 1;
             groups.Insert(index, new(boost.TargetLevel, boost.MathGroup, new()));

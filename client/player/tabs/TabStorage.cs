@@ -40,7 +40,7 @@ public sealed class TabStorage(
     public void UpdateTabs()
     {
         ItemCraftPopupData = CreateTabs(["category_item_craft_popup_progress", "category_item_craft_popup_info"]);
-        // The realm is only unknown here if developers have loaded the config without a server.
+        // Also true in an unknown realm. It is only unknown here if developers have loaded the config without a server.
         bool isConnectDebugNeed = realmType.Value != EnvironmentType.prod;
         UpdateSettingsCategories(isInitialSettings: false, isConnectDebugNeed);
     }

@@ -40,6 +40,7 @@ public sealed partial class UnitStorage
         return true;
     }
 
+    /// <summary>Selects the list of the workers or that of the heroes.</summary>
     public void AddUnitsToSelectedProfile(bool isWorkerProfile)
     {
         ProfileUnits = isWorkerProfile ? Workers : BattleUnits;
@@ -93,7 +94,8 @@ public sealed partial class UnitStorage
     public List<SimpleWorkerSlotData> TownhallWorkers { get; } = [];
 
     /// <summary>
-    /// The town hall has a seat for each worker. The free workers sit there, and the other seats are empty.
+    /// The town hall has a seat for each worker. The free workers sit there, so their seats are busy. The other seats
+    /// are empty.
     /// </summary>
     public void RecalculateTownhallWorkers()
     {
@@ -119,6 +121,8 @@ public sealed partial class UnitStorage
     /// <summary>Adds an empty seat to the town hall for a worker who is arriving.</summary>
     public void AddFakeWorker() => TownhallWorkers.Add(new());
 
-    /// <summary>Gives the arriving worker the seat.</summary>
+    /// <summary>
+    /// Gives the arriving worker the first empty seat, which <see cref="RecalculateTownhallWorkers"/> then fills, too.
+    /// </summary>
     public void MakeFakeWorkerBusy() => TownhallWorkers.Find(seat => !seat.IsBusy)?.IsBusy = true;
 }

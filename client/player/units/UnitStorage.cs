@@ -57,8 +57,8 @@ public sealed partial class UnitStorage(
         [WorkersEfficiency, _workers.Sum(worker => worker.Efficiency) - WorkersEfficiency];
 
     /// <summary>
-    /// The ratings of the heroes who have joined. Other heroes cannot fight, so the server ignores them when it
-    /// computes the price of a battle.
+    /// The ratings of the heroes who have joined, even if their cards have not been revealed yet. Other heroes cannot
+    /// fight, so the server ignores them when it computes the price of a battle.
     /// </summary>
     IEnumerable<int> Ratings => _battleUnits.Where(hero => hero.GetRealAvailableStatus()).Select(hero => hero.Rating);
 
@@ -104,7 +104,7 @@ public sealed partial class UnitStorage(
                 continue;
             }
 
-            // A hero who has not joined is hidden until the player has come far enough in the tower.
+            // A hero who has not joined is hidden until the player's level in the tower is higher than this one.
             bool isHidden = !dto.IsAvailable && character.ShowOnTowerLevel >= playerAccountInfo.TowerLevel;
             if (isHidden)
                 continue;
@@ -167,6 +167,7 @@ public sealed partial class UnitStorage(
         FreeWorkers.AddRange(_workers.Where(worker => string.IsNullOrEmpty(worker.WorkerSlotData.BuildingType)));
     }
 
+    /// <summary>Only called for another player, whose town hall is never shown.</summary>
     public void Clear()
     {
         _battleUnits.Clear();

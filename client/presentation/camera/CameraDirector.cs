@@ -135,7 +135,9 @@ public class CameraDirector : Component
 
     public CameraPointData GetPoint(CameraPointType cameraPositionType) => PointsData?.GetPoint(cameraPositionType);
 
-    /// <summary>Places the camera at a point at once, without signals. A running move is not stopped.</summary>
+    /// <summary>
+    /// Places the camera at a point at once, without signals. Only <see cref="StopMove"/> stops a running move.
+    /// </summary>
     public void SetCameraToPosition(CameraPointType cameraPositionType)
     {
         var point = GetPoint(cameraPositionType);
@@ -237,8 +239,8 @@ public class CameraDirector : Component
     }
 
     /// <summary>
-    /// Stores the current position of the camera, which may differ from the point after a drag. If the point moves, the
-    /// stored position does not.
+    /// Stores the current position of the camera, which may differ from the point after a drag. The stored position is
+    /// fixed, even if the point follows a moving object.
     /// </summary>
     public void SaveCurrentPoint()
     {

@@ -115,6 +115,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
         item switch
         {
             { ItemType: ItemType.PREMIUM or ItemType.SUPER_PREMIUM } => null,
+            // Gold has two targets. This one is not replaced by the other.
             { ItemId: PlayerCurrencies.SOFT } when _target == FlyingResourceTarget.GoldCoinsInventory => _target,
             { ItemId: PlayerCurrencies.SOFT } => FlyingResourceTarget.GoldCoins,
             { ItemId: PlayerCurrencies.FOOD } => FlyingResourceTarget.Food,

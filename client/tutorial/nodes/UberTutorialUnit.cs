@@ -137,9 +137,10 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     {
         var quest = _questData.GetQuest(_questId);
         if (quest == null)
-            return;
+            return; // The script has already ended: a quest only disappears after its reward was taken.
 
-        // TakeQuestReward tells the server. If that is lost with the connection, the controller reports the quest again.
+        // TakeQuestReward also reports to the server that the quest is completed. If that is lost with the connection,
+        // the TutorialController repeats the report of all quests that are marked here.
         _tutorialController.MarkReported(quest.Id);
         _questController.TakeQuestReward(questUid: quest.Id, questId: quest.QuestId, onComplete: null);
 

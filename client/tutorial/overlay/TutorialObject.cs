@@ -9,7 +9,8 @@ using Korvo.UI;
 
 /// <summary>
 /// The overlay over all windows during a tutorial. It blocks taps on all objects except the named ones, frames the
-/// object to press while the rest is darkened, and shows a hand that demonstrates what to do.
+/// object to press while the rest is darkened, and shows a hand that demonstrates what to do. In names, the frame is
+/// called selector.
 /// </summary>
 public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 {
@@ -116,7 +117,9 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         ClearIgnoreBlocker();
     }
 
-    /// <param name="isDeactivate">If false, activates the back button again, with the mode that it had before.</param>
+    /// <param name="isDeactivate">
+    /// If false, activates the back button again, with the mode that it had before. No other class deactivates it.
+    /// </param>
     public void DeactivateBackButton(bool isDeactivate)
     {
         if (!isDeactivate)
@@ -151,7 +154,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     /// <summary>
     /// Whether a hint can point at the object. The object must be active and not covered. A button must also be
-    /// enabled. False while the clouds hide the UI.
+    /// enabled. False while the whole UI is hidden, such as at the opening of the city.
     /// </summary>
     public bool IsSeen(SceneObject target) =>
         target
@@ -193,7 +196,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         }
         else if (IsAnyButtonAllowed())
         {
-            // Explains to the player why his tap has no effect, because the screen is not darkened.
+            // Explains to the player why his tap has no effect. The screen may not be darkened.
             _notifications.ShowToast("tutor.first_this");
         }
         else

@@ -165,7 +165,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     protected object GetData(string dataName) => _viewModel ? _viewModel.GetData(dataName) : null;
 
     /// <summary>
-    /// Reports to a waiting window that the image or the list has loaded, or that loading has failed.
+    /// If the window waits for this view, reports that the image or the list has loaded, or that loading has failed.
     /// </summary>
     protected void LoadComplete(ILoaderWaiter waiter)
     {

@@ -100,7 +100,7 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
             return false;
 
         bool canStartAtRoot = path.Contains(DataParserService.PATH_SEPARATOR);
-        return !canStartAtRoot || _dataProvider.IsInvalidPath(path);
+        return !canStartAtRoot || _dataProvider.IsInvalidPath(path); // A path to a missing root is not invalid.
     }
 
     bool CanLookUp(string errorPrefix, string dataName)

@@ -23,7 +23,8 @@ using Korvo.Logging;
 /// </code>
 /// <see cref="OnFocused"/> and <see cref="OnTransitionEnd"/> also run when the player comes back from a popup, because a
 /// popup does not hide the window below it. <see cref="Started"/> only runs after the first ShowAnimationStart. Windows
-/// that are on the screen from the start run the two steps for showing before PrepareShow.
+/// that are on the screen from the start run the two steps for showing when they are created. PrepareShow follows if
+/// the <see cref="ViewCreator"/> has created them, but not if a task has.
 /// </remarks>
 public class BaseWindow : Component, ILayerSorting
 {
@@ -190,7 +191,9 @@ public class BaseWindow : Component, ILayerSorting
             ? tall.PortraitPlace.Position.Y
             : _defaultYPosition ?? 0;
 
-    /// <summary>A popup only needs space for its panel. So in a small window it can be larger than a screen.</summary>
+    /// <summary>
+    /// A popup only needs space for its panel. So if the game's window is small, it is scaled down less than a screen.
+    /// </summary>
     void SetRequiredSpace()
     {
         bool isPopup = DepthLevel == DepthLevels.PopupWindow;
@@ -204,7 +207,7 @@ public class BaseWindow : Component, ILayerSorting
             room.Needed = Vector2.Min(needed, UiSpace.ReferenceSize);
     }
 
-    // HideAnimationComplete removes this handler. If it has not run since the last time, nothing is added here.
+    // HideAnimationComplete removes this handler. A handler that is still there is not added twice.
     protected override void OnEnabled() => Channel.AddHandler<PrepareHideViewMessage>(OnPrepareHide);
 
     protected override void Destroyed()

@@ -156,6 +156,9 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     public IDisposable ShowError(string title, string body, Action onErrorHandler) =>
         ShowError(DialogType.Error, titleKey: title, textKey: body, onOk: onErrorHandler);
 
+    /// <summary>
+    /// Like <see cref="ShowMessage"/>, but for errors: the title can be empty, and the text need not be a key.
+    /// </summary>
     public void ShowLightError(string title, string body, Action onErrorHandler) =>
         ShowError(DialogType.Message, titleKey: title, textKey: body, onOk: onErrorHandler);
 
@@ -168,7 +171,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         return SetDialogData(
             type,
             titleKey.Translate(),
-            textKey.Translate(showUnfoundKey: false),
+            textKey.Translate(showUnfoundKey: false), // Returns a text that is not a key as it is.
             hideByESC: true,
             onOk
         );
@@ -193,7 +196,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     {
         string text = textKey.Translate(subject);
         var shown = SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), text, hideByESC: true, onOk, onCancel);
-        _text.RichText.Tags = subject == null;
+        _text.RichText.Tags = subject == null; // SetDialogData has enabled them.
         return shown;
     }
 
@@ -349,8 +352,8 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     }
 
     /// <summary>
-    /// Closes a question when a battle starts, for example because a friend has accepted a duel. The question does not
-    /// belong in the battle.
+    /// Closes a question when a battle starts, for example because a friend has accepted a duel. No callback is needed,
+    /// because the windows that have asked are destroyed with their scene.
     /// </summary>
     void CloseQuestionBeforeBattle(BattleLoadStartSignal signal)
     {

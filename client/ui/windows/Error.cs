@@ -8,7 +8,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Shows errors to the player. The methods can be called from anywhere, because the message box opens one frame later.
+/// Shows errors to the player. The methods can be called at any time on the main thread, because the message box opens
+/// one frame later.
 /// </summary>
 public static class Error
 {
@@ -57,7 +58,7 @@ public static class Error
 
         void ShowAgainIfReplaced()
         {
-            bool isRestarting = !UiInput.Enabled; // RestartTask disables the input.
+            bool isRestarting = !UiInput.Enabled; // Only RestartTask disables the input.
             if (!DialogWindow.IsAnyShowed && !isRestarting)
                 ShowMessage();
         }
@@ -78,6 +79,7 @@ public static class Error
     /// <param name="onRead">Called in both cases.</param>
     public static void ShowPurchaseError(string error, Action onRead = null)
     {
+        // The payment services report this as "cancel" or "UserCancelled".
         bool isCancelledByPlayer = error.Contains("cancel", StringComparison.OrdinalIgnoreCase);
         if (isCancelledByPlayer)
             onRead?.Invoke();

@@ -113,7 +113,8 @@ public sealed class Place : Component
         bool isQuenched = Type == PlaceType.Bucket && piece.Heat > 0;
         if (isQuenched)
         {
-            // Counted from now, because the water splashes while the item is still sinking into it.
+            // Counted from now, because the water splashes while the item is still sinking into it. Without a path, it
+            // splashes at once.
             float splashDelay = (path?.AfterLandingDelay ?? 0) - SplashLead;
             Clock.After(
                 splashDelay,

@@ -48,6 +48,8 @@ public class UniversalTextComponent : Component
         _gameMessenger = gameMessenger;
     }
 
+    /// <summary>Always null so far. Use <see cref="RichText"/>.</summary>
+    [Unused]
     public Label Text => _text;
 
     /// <summary>

@@ -9,6 +9,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class TransformsController : IInitializable, IDisposable
 {
+    // The indices of the corners, which some names call anchors.
     const int BottomLeft = 0;
     const int TopLeft = 1;
     const int TopRight = 2;

@@ -59,6 +59,6 @@ sealed class WindowPlaces
     {
         _waitTransforms.Clear();
         foreach (var list in _trackedPrefabSpawners)
-            list.ClearTransform();
+            list.ClearTransform(); // Unregisters its places, and removes the handlers from AddLists.
     }
 }
