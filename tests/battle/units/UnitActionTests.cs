@@ -248,6 +248,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
             }
         );
         FindEntity(Imp).State = UnitState.die;
+        SetAuras(Imp); // The server ends the auras of a dead unit in the same step.
         PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
         PlaySnapshots(12);
         Assert.Contains(GetAnimationState(Imp), new[] { "Death", "Gone" });

@@ -5,7 +5,7 @@ using Korvo.Core;
 
 /// <summary>
 /// Runs the actions of a unit. A new action waits for the current one, or replaces it and all that wait: strong moves
-/// and jumps, pushes, pulls and death do. Positions are given in cells.
+/// and jumps, pushes, pulls and death do. In a stance, strong moves wait, too. Positions are given in cells.
 /// </summary>
 public interface IUnitActionManager
 {

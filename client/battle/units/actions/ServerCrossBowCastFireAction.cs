@@ -6,9 +6,6 @@ namespace Korvo.Battle.BattleUnit.Actions;
 /// </summary>
 public sealed class ServerCrossBowCastFireAction(BattleUnitAnimator animator) : IFinishingAction
 {
-    /// <summary>The last attack in this stance.</summary>
-    ServerAttackAction _attack;
-
     public event Action OnFinish;
 
     public bool Finished { get; private set; }
@@ -29,20 +26,12 @@ public sealed class ServerCrossBowCastFireAction(BattleUnitAnimator animator) : 
         OnFinish?.Invoke();
     }
 
-    public void Cancel()
-    {
-        animator.RemoveTrigger(UnitAnimationState.TAUNT);
-        _attack?.Cancel();
-    }
+    public void Cancel() => animator.RemoveTrigger(UnitAnimationState.TAUNT);
 
     public void Stun() => animator.SetTrigger(UnitAnimationState.STUN);
 
     public void StopStun() => animator.RemoveTrigger(UnitAnimationState.STUN);
 
     /// <summary>Turns the unit to the target of an attack that starts in this stance.</summary>
-    public void OnAttack(ServerAttackAction attack)
-    {
-        _attack = attack;
-        attack.Update();
-    }
+    public void OnAttack(ServerAttackAction attack) => attack.Update();
 }

@@ -16,6 +16,9 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     readonly HashSet<string> _stuns = [];
     IBattleUnitAction _currentAction;
 
+    /// <summary>The last attack in a stance. It runs beside the current action, and can outlast the stance.</summary>
+    ServerAttackAction _attackInStance;
+
     public ServerUnitActionManager(ServerActionFactory actionFactory, UnitMessenger unitMessenger)
     {
         _actionFactory = actionFactory;
@@ -113,6 +116,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         // A unit attacks without leaving its stance.
         if (action is ServerAttackAction attack && _currentAction is ServerCrossBowCastFireAction stance)
         {
+            _attackInStance = attack;
             stance.OnAttack(attack);
             attack.Start();
             return;
@@ -137,11 +141,13 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     }
 
     /// <summary>
-    /// Cancels all waiting actions. A cancelled move or jump reports that it has finished, and this can start the next
-    /// waiting action. So callers must read the current action afterwards, and cancel it, too.
+    /// Cancels all waiting actions, and the attack in a stance. A cancelled move or jump reports that it has finished,
+    /// and this can start the next waiting action. So callers must read the current action afterwards, and cancel it,
+    /// too.
     /// </summary>
     void ClearActions()
     {
+        _attackInStance?.Cancel();
         while (_actionQueue.TryDequeue(out var waiting))
             waiting.Cancel();
     }
