@@ -234,7 +234,8 @@ public sealed class SpellStorage(
     {
         if (SelectedSlotIndex != NoSlot)
         {
-            var selected = GetSlot(SelectedSlotIndex);
+            // The slots are sorted by their positions, which count from 0 without gaps.
+            var selected = SpellSlots.ElementAtOrDefault(SelectedSlotIndex);
             if (selected == null || selected.IsSlotEmpty)
                 SelectedSlotIndex = NoSlot;
         }
