@@ -199,7 +199,7 @@ public sealed class DialogController(
         gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 
-    // Ignores taps while a phrase appears. While the popup closes, they would end the dialogue a second time.
+    // Ignores taps while a phrase appears, and those while the popup closes, which would end the dialogue again.
     void Next(UIMessage message)
     {
         if (IsDialogPlaying() && !_view.IsCurrentDialogAnimating)

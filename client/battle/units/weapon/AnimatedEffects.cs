@@ -5,7 +5,7 @@ using Korvo.Presentation;
 /// <summary>The effects of a cast. Events in its animation start and stop them, by their names.</summary>
 sealed class AnimatedEffects
 {
-    /// <summary>The effects that have loaded, by name.</summary>
+    /// <summary>The effects that had loaded before their start event, by name.</summary>
     readonly Dictionary<string, ParticleSystemPoolMediator> _waitedForStartFX = [];
 
     /// <summary>The names of effects whose start event was raised before they had loaded.</summary>

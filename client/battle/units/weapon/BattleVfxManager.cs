@@ -10,7 +10,8 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Shows the effects that all units have: when they appear, are hit or die. Also prepares the pools of all effects.
+/// Shows the effects that all units have: when they appear, are hit or die. Also prepares the pools for blood and
+/// for the effects of the battle's abilities.
 /// </summary>
 public sealed class BattleVfxManager(
     VfxManager vfxManager,
