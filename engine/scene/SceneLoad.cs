@@ -36,6 +36,7 @@ public sealed class SceneLoad
         Content = content;
     }
 
+    /// <summary>Null if there is no such scene. Then there is an <see cref="Error"/>.</summary>
     internal ISceneContent Content { get; }
     public string Name { get; }
     public bool IsAdditive { get; }

@@ -46,6 +46,7 @@ public static class Scenes
     /// </summary>
     internal static void ShowLoadedScenes()
     {
+        // Callbacks can start to load other scenes, which are not ready yet.
         for (int i = 0; i < Loads.Count; i++)
         {
             var load = Loads[i];

@@ -76,7 +76,7 @@ public sealed class Sequence : Tween
             var tween = _parts[i].Tween;
             bool wasKilled = tween.IsOver; // A part that has only reached its end is not over, so it can be repeated.
             if (!wasKilled && !tween.IsOwnerDestroyed)
-                tween.Rewind();
+                tween.Rewind(); // Does nothing if the part has not begun yet.
         }
     }
 

@@ -184,7 +184,7 @@ public sealed class Canvas : Component
 
             var graphic = Ordered[from];
             Ordered.RemoveAt(from);
-            graphic.Sorting = graphic.OwnSorting;
+            graphic.Sorting = graphic.OwnSorting; // The next search does not find it again.
 
             int to = Ordered.Count;
             while (to > 0 && Ordered[to - 1].Sorting.CompareTo(graphic.Sorting) > 0)

@@ -44,7 +44,7 @@ public sealed class Camera : Component
     /// A bit mask of the layers that are drawn last, over transparent objects, such as a selected building in a
     /// darkened scene.
     /// </summary>
-    public int FrontMask { get; set; } = LayerNames.GetMask("SelectedBuilding");
+    public int FrontMask { get; set; }
     public ClearMode Clear { get; set; }
     public Color Background { get; set; } = new(0.82f, 0.89f, 0.86f);
 

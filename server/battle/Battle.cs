@@ -129,7 +129,7 @@ public sealed partial class Battle
                 else
                     ContinueFight(Fight);
                 break;
-            case BattleStatus.UpdateEnd:
+            case BattleStatus.UpdateEnd: // If the battle were decided, Step would have ended it.
                 StartNextRound();
                 break;
         }

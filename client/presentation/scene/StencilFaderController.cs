@@ -45,6 +45,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
 
     public void Initialize()
     {
+        cameraDirector.UsedCamera.FrontMask = LayerNames.GetMask(SelectedLayer);
         _faderLoadOperation = ResourceManager.Instance.Instantiate(
             FADER_PREFAB_KEY,
             new(parent: cameraDirector.UsedCamera.Transform)

@@ -168,7 +168,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
                 Device.ReportPause(elapsed);
 
             // While the game is visible, the time for compacting is not added to the game's time. Otherwise the next
-            // animation would jump.
+            // animation would jump. Behind the loading screen, it is added, so that no wait takes longer.
             bool isBehindLoadingScreen = Canvas.Cover;
             bool wasCompacted = _memory.CompactIfAllowed();
             last = wasCompacted && !isBehindLoadingScreen ? Uptime.Now : now;

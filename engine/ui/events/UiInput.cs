@@ -180,7 +180,7 @@ public static class UiInput
 
         var control = FindControl(Event.Target);
         bool isReady = control?.GetComponent<Button>()?.AcceptsTaps ?? true; // Some buttons wait for a result first.
-        bool isAccepted = isReady && TapFilter.HadTimeToRead(control);
+        bool isAccepted = isReady && TapFilter.HadTimeToRead(control); // Also checks the scene, if there is no control.
         IsDoubleClick = TapFilter.IsDoubleClick; // Compared with the tap before, which RecordTap replaces.
         IsPressForScene = isAccepted && !Event.Target;
         if (!isAccepted)

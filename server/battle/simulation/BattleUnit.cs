@@ -24,6 +24,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
             var end = BattleGrid.ToPoint(Cell);
             if (LeavingCell == Cell)
                 return end;
+            // BusySteps are now the steps until the unit arrives.
             var back = Vector2.Normalize(BattleGrid.ToPoint(LeavingCell) - end);
             return end + back * BusySteps * MoveSpeed / Fight.StepsPerSecond;
         }

@@ -274,6 +274,7 @@ public sealed class WorldPictureTests : IDisposable
         veil.Material.Shader = Shader.Unlit;
         veil.Material.SetColor("_BaseColor", new(0, 0, 0, 0.75f));
         hall.SetLayerRecursively(LayerNames.GetLayer("SelectedBuilding"));
+        _fixture.Camera.FrontMask = LayerNames.GetMask("SelectedBuilding");
         using var chosen = _fixture.CaptureFrame("town with a chosen building");
         Assert.Equal(
             GetBrightness(_fixture.GetColorAt(day, roof)),
@@ -454,6 +455,7 @@ public sealed class WorldPictureTests : IDisposable
         AssertSame(() => town.FindDescendant("forge").Transform.Position += 2 * Vector3.UnitZ);
         AssertSame(town.FindDescendant("mine").Destroy);
         var hall = town.FindDescendant("townhall");
+        _fixture.Camera.FrontMask = LayerNames.GetMask("SelectedBuilding");
         foreach (int layer in (int[])[LayerNames.GetLayer("SelectedBuilding"), hall.Layer])
             AssertSame(() => hall.SetLayerRecursively(layer));
 

@@ -118,6 +118,7 @@ public sealed class BatchTests : IDisposable
 
         var forge = town.FindDescendant("forge");
         forge.SetLayerRecursively(LayerNames.GetLayer("SelectedBuilding"));
+        _camera.FrontMask = LayerNames.GetMask("SelectedBuilding");
         Assert.Equal(first.Meshes, CollectVisible().Meshes);
         Assert.Equal(first.Shadows, CollectVisible().Shadows);
         Assert.Equal(forge.GetComponentsInChildren<MeshRenderer>().Length, _seen.FrontObjects.Count);

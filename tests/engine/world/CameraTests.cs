@@ -118,6 +118,7 @@ public sealed class CameraTests : IDisposable
         Make("Default", 50); // behind the camera
         Make("Default", 0).Transform.Position = new(40, 0, 0); // outside the picture
         _camera.CullingMask = ~LayerNames.GetMask("BattleGhost");
+        _camera.FrontMask = LayerNames.GetMask("SelectedBuilding");
 
         var seen = new VisibleObjects();
         seen.Collect(_camera);
