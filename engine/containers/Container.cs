@@ -65,7 +65,7 @@ public sealed class Container : IDisposable
     public void Start()
     {
         int from = _startedCount;
-        int to = _bindings.Count;
+        int to = _bindings.Count; // Services that are bound meanwhile wait for the next call.
         _startedCount = to;
         for (int i = from; i < to; i++)
             if (_bindings[i].IsCreatedAtStart)
@@ -93,7 +93,10 @@ public sealed class Container : IDisposable
             child.LateTick();
     }
 
-    /// <summary>Disposes the child containers first, because they use the services of this one.</summary>
+    /// <summary>
+    /// Disposes the child containers first, because they use the services of this one. Then disposes the services in
+    /// the order of their bindings, so earlier ones are already disposed when a later one ends.
+    /// </summary>
     public void Dispose()
     {
         if (_isDisposed)

@@ -1,6 +1,9 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The types of equipment. In the goal of a quest, 0 stands for all types.</summary>
+/// <summary>
+/// The types of equipment. In the goal of a quest, 0 stands for all types. ItemArtifact.IsWeapon and IsArmor use ranges
+/// of these numbers, so add new types there, too.
+/// </summary>
 public enum ArtifactType
 {
     Wpn_Sword = 0,

@@ -146,7 +146,7 @@ public sealed class MetaPushTests : IDisposable
                 BigIcon = "pick",
             },
         ];
-        _pair.GetService<GrindBattlesStorage>().IsLastAutoBattle = isAutoBattle;
+        _pair.GetService<GrindBattlesStorage>().SetLastBattleType(isAutoBattle);
         int updates = 0;
         _pair.GetService<UIMessenger>().Subscribe("UpdateMissionScreen", _ => updates++);
 

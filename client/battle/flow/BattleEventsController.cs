@@ -112,6 +112,11 @@ public sealed class BattleEventsController : IDisposable
     float TIME_CHANGE_PER_STEP => 0.015f / Speed;
     float TIME_MIN => 0.05f / Speed;
     float TIME_MAX => 0.2f / Speed;
+
+    /// <summary>
+    /// The maximum number of waiting messages. If there are more, some are skipped. The maximum is lower while heroes
+    /// are placed, because only the newest snapshot matters then.
+    /// </summary>
     int UPDATES_BEFORE_SKIP_COUNT => Speed * (_realTimeInUpdate ? 50 : 5) + _hiddenMessages;
 
     /// <summary>

@@ -59,7 +59,7 @@ public sealed class DataProvider : IDataProvider
 
     /// <summary>
     /// Splits a path at the first dot, into the name of the source and the rest. Without a dot, both are the whole
-    /// path.
+    /// path, which then means a member with the name of its source.
     /// </summary>
     (string Source, string Path) Split(string dataPath)
     {

@@ -6,7 +6,8 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Small values that belong to the account, not to the device. The server stores them, and sends them with each state.
+/// Small values that belong to the account, not to the device, such as what the player has already seen. The server
+/// stores them, and sends them with each state.
 /// </summary>
 public sealed class AccountInfoStorage(RemoteCommunication remoteCommunication)
 {

@@ -301,7 +301,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     IEnumerable<ModifierGroup> GetGroups(ModifierTargetType type) =>
         _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(groups => groups) : NoGroups;
 
-    // Modifiers store their end in local time.
+    // Modifiers store their end in local time, so it is converted again.
     void OnServerTimeUpdated(ServerTimeUpdate signal)
     {
         try

@@ -82,10 +82,12 @@ public sealed partial class UnitStorage(
     public WorkerUnit GetWorkerByTemplate(string templateId) => _workers.Find(unit => unit.TemplateId == templateId);
 
     public UnitDeckSlotModel GetBattleDeckSlotModel(string id) =>
-        GetBattleUnit(id) is { } hero ? new PlayerUnitDeckSlotModel { Id = id, PlayerUnit = hero } : null;
+        GetBattleUnit(id) is { } hero ? CreateDeckSlot(hero) : null;
 
-    public List<UnitDeckSlotModel> GetAllDeckSlotUnits() =>
-        _battleUnits.ConvertAll(hero => GetBattleDeckSlotModel(hero.Id));
+    public List<UnitDeckSlotModel> GetAllDeckSlotUnits() => _battleUnits.ConvertAll(CreateDeckSlot);
+
+    static UnitDeckSlotModel CreateDeckSlot(PlayerUnit hero) =>
+        new PlayerUnitDeckSlotModel { Id = hero.Id, PlayerUnit = hero };
 
     /// <summary>Updates the heroes. If there are new ones, only reports the last of them.</summary>
     public void UpdateBattleUnits(

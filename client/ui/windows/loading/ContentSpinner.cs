@@ -7,7 +7,7 @@ using Korvo.Logging;
 /// <summary>
 /// Shows a spinner in a new window instead of its content, until the parts have loaded that the window must wait for.
 /// </summary>
-sealed class ContentSpinner(BaseWindow window, CanvasGroup content, Transform waiter)
+sealed class ContentSpinner(BaseWindow window, CanvasGroup content, Transform spinner)
 {
     /// <summary>Seconds until the content appears even if some parts have not loaded.</summary>
     const float MaxLoadWait = 10;
@@ -77,6 +77,6 @@ sealed class ContentSpinner(BaseWindow window, CanvasGroup content, Transform wa
     void ShowContent(bool isLoaded)
     {
         content.Alpha = isLoaded ? 1 : 0;
-        waiter.Object.SetActive(!isLoaded);
+        spinner.Object.SetActive(!isLoaded);
     }
 }
