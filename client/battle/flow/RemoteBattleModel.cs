@@ -313,7 +313,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (boss == null)
             return;
 
-        if (!IsBossBattle) // In a clan's boss battle, the invitation has named him.
+        if (!IsBossBattle) // In a clan's boss battle, the invitation has already given the same name.
             BossData.Name = boss.Name;
         BossData.HPInPercents.Value = (float)boss.Health / Math.Max(boss.HealthMax, 1);
     }

@@ -73,6 +73,7 @@ sealed class PlacementRequests : IDisposable
             reply =>
             {
                 signal.Callback?.Invoke(reply);
+                // Also after a refusal. So far, nothing subscribes to this signal.
                 _battleMessenger.RaiseEvent(new UnitRemoveCompleteSignal(signal.UID));
             }
         );

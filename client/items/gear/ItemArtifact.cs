@@ -275,7 +275,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     /// <summary>
     /// Finds the template with this base id and exactly this rarity. If there is none, returns the first template with
-    /// the base id.
+    /// the base id, which has the lowest rarity.
     /// </summary>
     public static ItemArtifactDTO GetLowestArtifactWithBaseId(string baseId, DynamicConfig cfg, Rarity minimalRarity) =>
         cfg.ItemArtifacts.Find(template => template.BID == baseId && template.Rarity == minimalRarity)

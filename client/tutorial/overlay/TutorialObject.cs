@@ -282,7 +282,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     /// <param name="showBlocker">Whether to darken everything else. This requires an active blocker.</param>
     /// <param name="showBlockerButton">Whether touches on the highlight reach the waiting button.</param>
     /// <param name="ignoreButtonAction">
-    /// If true, the buttons that can be pressed only look pressed. A tap on them has no effect.
+    /// If true, the buttons that can be pressed only look pressed. A tap on them has no effect until the next call.
     /// </param>
     /// <param name="tutorName">The name of the tutorial. Only the same name can hide the frame.</param>
     public void SetSelector(
