@@ -59,7 +59,7 @@ public sealed class DynamicConfig
     public List<DialogDTO> Dialogs = [];
     public GeneralParams GeneralParams;
 
-    // The following tables are created from those above when a configuration is read.
+    // The following maps are created from the tables above when a configuration is read.
 
     [JsonIgnore]
     public Dictionary<string, CraftRecipeDto> CraftRecipesMap = [];
