@@ -153,7 +153,7 @@ internal sealed class UiPainter
                 canvas.ClipRect(GetClipArea(graphic));
             canvas.Concat(GetPixelMatrix(graphic.Transform));
 
-            var r = graphic.Object.Rect.Rect;
+            var r = graphic.Object.Rect.LocalRect;
             var box = new SKRect(r.Left, -r.Top, r.Right, -r.Bottom);
             try
             {
@@ -192,7 +192,7 @@ internal sealed class UiPainter
         if (graphic.DrawsNothing || GetAlpha(graphic) <= 0)
             return SKRectI.Empty;
 
-        var r = graphic.Object.Rect.Rect;
+        var r = graphic.Object.Rect.LocalRect;
         float outset = graphic.Outset;
         var box = new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset);
         var bounds = GetPixelMatrix(graphic.Transform).MapRect(box);

@@ -26,7 +26,7 @@ public sealed class RectMask : Component
     {
         get
         {
-            var r = Object.Rect.Rect;
+            var r = Object.Rect.LocalRect;
             return new(
                 r.X + _padding.Left,
                 r.Y + _padding.Bottom,

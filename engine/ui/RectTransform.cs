@@ -71,7 +71,7 @@ public sealed class RectTransform : Transform
     public float Height => Size.Y;
 
     /// <summary>The rectangle in local space, where the pivot is at (0, 0).</summary>
-    public Rect Rect
+    public Rect LocalRect
     {
         get
         {
@@ -134,7 +134,7 @@ public sealed class RectTransform : Transform
             return;
         _isValid = true;
 
-        var parentRect = (Parent as RectTransform)?.Rect ?? default;
+        var parentRect = (Parent as RectTransform)?.LocalRect ?? default;
         _size = parentRect.Size * (_anchorMax - _anchorMin) + _sizeDelta;
 
         // The offset is measured from the point between the anchors that corresponds to the pivot.
@@ -194,7 +194,7 @@ public sealed class RectTransform : Transform
 
     public void GetLocalCorners(Span<Vector3> corners)
     {
-        var r = Rect;
+        var r = LocalRect;
         corners[0] = new(r.Left, r.Bottom, 0);
         corners[1] = new(r.Left, r.Top, 0);
         corners[2] = new(r.Right, r.Top, 0);
@@ -227,7 +227,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>Whether the rectangle contains a point, given in pixels of the window.</summary>
-    public bool Contains(Vector2 screenPoint) => TryGetLocalPoint(screenPoint, out var p) && Rect.Contains(p);
+    public bool Contains(Vector2 screenPoint) => TryGetLocalPoint(screenPoint, out var p) && LocalRect.Contains(p);
 
     /// <summary>Converts window pixels to local space. Returns false if the object has a scale of 0.</summary>
     public bool TryGetLocalPoint(Vector2 screenPoint, out Vector2 point)

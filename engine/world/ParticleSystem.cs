@@ -246,7 +246,7 @@ public sealed class ParticleSystem : Renderer
 
     Vector3 GetStartPoint()
     {
-        if (Object.Rect is { Rect: var area })
+        if (Object.Rect is { LocalRect: var area })
             return new(area.Min + area.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0);
         if (!_source || _source.Mesh is not { Vertices.Length: > 0 } mesh)
         {

@@ -110,8 +110,8 @@ sealed class Battles(GameServer server, Lock serverLock)
     }
 
     /// <summary>
-    /// Ends a battle after an error. Closing the sockets makes the clients reconnect, and at the next sign-in, the players
-    /// get the price of the battle back.
+    /// Ends a battle after an error. Closing the sockets makes the clients reconnect, and at the next sign-in, the
+    /// players get the price of the battle back.
     /// </summary>
     void AbortBattle(RunningBattle running, Exception fault)
     {

@@ -49,7 +49,8 @@ public sealed class GameFixture : IDisposable
     }
 
     /// <summary>The centre of an object, in pixels of the window.</summary>
-    public static Vector2 GetCenter(SceneObject o) => UiSpace.ToScreen(o.Transform.ToWorld(new(o.Rect.Rect.Center, 0)));
+    public static Vector2 GetCenter(SceneObject o) =>
+        UiSpace.ToScreen(o.Transform.ToWorld(new(o.Rect.LocalRect.Center, 0)));
 
     public void Press(Vector2 point)
     {

@@ -145,7 +145,7 @@ public sealed class FlyingRewardTests : IDisposable
 
         static void AssertIsInsideWindow(RectTransform rect)
         {
-            foreach (var corner in new[] { rect.Rect.Min, rect.Rect.Max })
+            foreach (var corner in new[] { rect.LocalRect.Min, rect.LocalRect.Max })
                 Assert.True(Screen.Window.Contains(UiSpace.ToScreen(rect.ToWorld(new(corner, 0)))));
         }
     }

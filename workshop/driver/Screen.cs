@@ -194,7 +194,7 @@ public static partial class Screen
         return area;
     }
 
-    static Rect GetScreenRect(SceneObject o) => ToScreen(o.Rect, o.Rect.Rect);
+    static Rect GetScreenRect(SceneObject o) => ToScreen(o.Rect, o.Rect.LocalRect);
 
     static Rect ToScreen(RectTransform space, Rect local)
     {

@@ -167,8 +167,8 @@ public sealed class FightCamera : Component
         float high = 1 - Margin;
         foreach (var cover in Covers)
         {
-            float bottom = UiSpace.ToScreen(cover.ToWorld(new(cover.Rect.Min, 0))).Y / Device.Height;
-            float top = UiSpace.ToScreen(cover.ToWorld(new(cover.Rect.Max, 0))).Y / Device.Height;
+            float bottom = UiSpace.ToScreen(cover.ToWorld(new(cover.LocalRect.Min, 0))).Y / Device.Height;
+            float top = UiSpace.ToScreen(cover.ToWorld(new(cover.LocalRect.Max, 0))).Y / Device.Height;
             bool isAtTop = bottom + top > 1;
             if (isAtTop)
                 high = Math.Min(high, bottom - Gap);

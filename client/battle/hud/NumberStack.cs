@@ -76,7 +76,7 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
     /// <summary>Returns the closest area of the same size that is inside the window.</summary>
     Rect MoveIntoWindow(Rect area)
     {
-        var window = canvas.Rect;
+        var window = canvas.LocalRect;
         var min = Vector2.Clamp(area.Min, window.Min, Vector2.Max(window.Min, window.Max - area.Size));
         return area with { X = min.X, Y = min.Y };
     }

@@ -26,7 +26,8 @@ public sealed class HeroRotateComponent : Component
         if (!Object.ActiveInHierarchy)
             return;
         var point = _heroRotateRect.ToLocal(UiSpace.ToWorld(move.CurrentPosition));
-        bool isInside = move.RaycastObj?.transform == Transform && _heroRotateRect.Rect.Contains(new(point.X, point.Y));
+        bool isInside =
+            move.RaycastObj?.transform == Transform && _heroRotateRect.LocalRect.Contains(new(point.X, point.Y));
         _profileSceneController.SetHeroRotation(move, isInside);
     }
 }

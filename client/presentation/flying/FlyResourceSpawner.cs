@@ -122,7 +122,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         return isVisible ? counter : targetData?.Transform.OrNull();
     }
 
-    public static Vector3 GetCenterPosition(RectTransform rect) => rect.ToWorld(new(rect.Rect.Center, 0));
+    public static Vector3 GetCenterPosition(RectTransform rect) => rect.ToWorld(new(rect.LocalRect.Center, 0));
 
     // ---- loading the icons ----
 

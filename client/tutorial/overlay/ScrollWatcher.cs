@@ -39,6 +39,6 @@ sealed class ScrollWatcher
             return false;
 
         var view = list.VisibleRect;
-        return !view.Rect.Contains(target.Rect.GetBoundsIn(view).Center);
+        return !view.LocalRect.Contains(target.Rect.GetBoundsIn(view).Center);
     }
 }

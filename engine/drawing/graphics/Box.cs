@@ -28,7 +28,7 @@ public sealed class Box : Image
             if (_target is not { } t)
                 return base.Outset;
 
-            var r = Object.Rect.Rect;
+            var r = Object.Rect.LocalRect;
             float beyond = Math.Max(Math.Max(r.Left - t.X, t.X - r.Right), Math.Max(r.Bottom - t.Y, t.Y - r.Top));
             return base.Outset + Math.Max(0, beyond);
         }

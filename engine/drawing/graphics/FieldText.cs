@@ -228,7 +228,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         if (!rect.TryGetLocalPoint(e.Position, out var point))
             return 0;
 
-        int line = Wraps ? (int)MathF.Floor((rect.Rect.Top - point.Y) / Text.LineHeight) : 0;
-        return Text.GetCharacterIndex(point.X - rect.Rect.Left, line);
+        int line = Wraps ? (int)MathF.Floor((rect.LocalRect.Top - point.Y) / Text.LineHeight) : 0;
+        return Text.GetCharacterIndex(point.X - rect.LocalRect.Left, line);
     }
 }

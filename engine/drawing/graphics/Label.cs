@@ -253,7 +253,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     {
         get
         {
-            var box = Object.Rect.Rect;
+            var box = Object.Rect.LocalRect;
             var text = Layout.Bounds; // Measured from the upper left corner, with y pointing down.
             return new(box.Left + text.Left, box.Top - text.Bottom, text.Width, text.Height);
         }
@@ -319,7 +319,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         if (Links.Count == 0 || !Object.Rect.TryGetLocalPoint(screenPoint, out var point))
             return null;
 
-        var box = Object.Rect.Rect;
+        var box = Object.Rect.LocalRect;
         return Layout.FindLink(point.X - box.Left, box.Top - point.Y);
     }
 

@@ -135,7 +135,7 @@ public abstract class MeshGraphic : Graphic
         get
         {
             RebuildIfChanged();
-            var r = Object.Rect.Rect;
+            var r = Object.Rect.LocalRect;
             var box = new SKRect(r.Left, -r.Top, r.Right, -r.Bottom);
             float sideways = Math.Max(box.Left - _bounds.Left, _bounds.Right - box.Right);
             float upright = Math.Max(box.Top - _bounds.Top, _bounds.Bottom - box.Bottom);

@@ -43,7 +43,7 @@ sealed class ParticleGraphic : Graphic
     {
         get
         {
-            var r = Object.Rect.Rect;
+            var r = Object.Rect.LocalRect;
             float maxOutset = 0;
             foreach (ref readonly var p in _system.Particles)
             {

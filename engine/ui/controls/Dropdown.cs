@@ -155,8 +155,8 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         float height = Math.Min(_options.Length, MaxRows) * RowHeight + frame;
         float windowBottom = Transform.ToLocal(UiSpace.ToWorld(Vector2.Zero)).Y;
         float windowTop = Transform.ToLocal(UiSpace.ToWorld(new(0, Device.Height))).Y;
-        float spaceBelow = Object.Rect.Rect.Bottom - windowBottom;
-        float spaceAbove = windowTop - Object.Rect.Rect.Top;
+        float spaceBelow = Object.Rect.LocalRect.Bottom - windowBottom;
+        float spaceAbove = windowTop - Object.Rect.LocalRect.Top;
         bool opensAbove = spaceBelow < height + 2 * gap && spaceAbove > spaceBelow;
         float space = opensAbove ? spaceAbove : spaceBelow;
 

@@ -59,7 +59,7 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
             return;
 
         // Moves the middle of the thumb to the pointer.
-        float middle = (pointer.Y - bar.Rect.Bottom) / bar.Height;
+        float middle = (pointer.Y - bar.LocalRect.Bottom) / bar.Height;
         float scrollPosition = (middle - _thumbLength / 2) / (1 - _thumbLength);
         View.StopMovement();
         View.NormalizedPosition = View.NormalizedPosition with { Y = Math.Clamp(scrollPosition, 0, 1) };

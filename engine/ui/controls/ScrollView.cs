@@ -90,7 +90,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
             return;
 
         StopMovement();
-        var view = VisibleRect.Rect;
+        var view = VisibleRect.LocalRect;
         var targetBounds = target.GetBoundsIn(VisibleRect).Grow(MathF.Min(target.Size.X, target.Size.Y) / 2);
         float x = Horizontal ? GetScrollDistance(view.Left, view.Right, targetBounds.Left, targetBounds.Right) : 0;
         float y = Vertical ? GetScrollDistance(view.Bottom, view.Top, targetBounds.Bottom, targetBounds.Top) : 0;
@@ -134,7 +134,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     static float GetNormalizedPosition(float view, float content, float hiddenLength, float defaultValue = 0) =>
         hiddenLength <= 0.01f ? defaultValue : (view - content) / hiddenLength;
 
-    (Rect View, Rect Content) GetViewAndContent() => (VisibleRect.Rect, Content.GetBoundsIn(VisibleRect));
+    (Rect View, Rect Content) GetViewAndContent() => (VisibleRect.LocalRect, Content.GetBoundsIn(VisibleRect));
 
     void MoveContent(Vector2 offset)
     {

@@ -104,6 +104,6 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
     {
         var track = Object.Rect;
         if (IsInteractable && track.Width > 0 && track.TryGetLocalPoint(screen, out var p))
-            Normalized = (p.X - track.Rect.Left) / track.Width;
+            Normalized = (p.X - track.LocalRect.Left) / track.Width;
     }
 }

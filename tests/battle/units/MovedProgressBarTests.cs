@@ -38,7 +38,7 @@ public sealed class MovedProgressBarTests
         stage.Step(3);
         Assert.Equal(
             new(x, y, width, height),
-            bar.FindDescendant("filler").Rect.GetBoundsIn(bar.Transform).Intersect(bar.Rect.Rect)
+            bar.FindDescendant("filler").Rect.GetBoundsIn(bar.Transform).Intersect(bar.Rect.LocalRect)
         );
     }
 }

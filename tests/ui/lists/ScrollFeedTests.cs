@@ -158,7 +158,7 @@ public sealed class ScrollFeedTests : ListFixture
         OpenFeed();
         SetRememberedPosition(rememberedPosition);
         ShowThings(CreateMessages(count));
-        Assert.True(GetElementRect(visibleRow).Overlaps(ScrollView.VisibleRect.Rect));
+        Assert.True(GetElementRect(visibleRow).Overlaps(ScrollView.VisibleRect.LocalRect));
         Assert.True(ScrollView.AcceptsInput); // The player cannot scroll until the feed has reached its position.
     }
 
@@ -177,7 +177,7 @@ public sealed class ScrollFeedTests : ListFixture
         SetRememberedPosition(isStartRemembered ? 0 : null);
         ShowThings(CreateMessages(100));
         Fixture.Step(60);
-        Assert.True(GetElementRect(visibleRow).Overlaps(ScrollView.VisibleRect.Rect));
+        Assert.True(GetElementRect(visibleRow).Overlaps(ScrollView.VisibleRect.LocalRect));
         Assert.True(ScrollView.AcceptsInput);
     }
 

@@ -36,7 +36,7 @@ public class TwoDDragble : AbstractDragble
     // world. Uses the centre of the object, because list elements have different pivots.
     protected void Follow() =>
         _dragObject.Position +=
-            UiSpace.ToWorld(PlayerInput.Pointer) - _dragObject.ToWorld(new(_dragObject.Rect.Center, 0));
+            UiSpace.ToWorld(PlayerInput.Pointer) - _dragObject.ToWorld(new(_dragObject.LocalRect.Center, 0));
 
     protected override void TouchUpInner(RaycastObj hit) { }
 }

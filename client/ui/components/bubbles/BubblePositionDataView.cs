@@ -119,7 +119,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 
     bool IsCovered() =>
         _transformsController.GetTransform(CraftSlots).OrNull() is { } cover
-        && cover.Rect.Contains(_targetTransform.GetBoundsIn(cover).Center);
+        && cover.LocalRect.Contains(_targetTransform.GetBoundsIn(cover).Center);
 
     public void SetShortcutVisibility(bool isVisible, bool isInstant)
     {

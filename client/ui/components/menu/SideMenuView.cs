@@ -136,7 +136,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
             _fader.Object.SetActive(true);
         }
 
-        float x = isShowing ? -_menuTransform.Rect.Width : ClosedX;
+        float x = isShowing ? -_menuTransform.LocalRect.Width : ClosedX;
         _slide = new Sequence()
             .Unscaled()
             .OnEnd(OnSlideEnd)

@@ -217,7 +217,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
         if (!_bubble || !control)
             return;
 
-        var bubble = _bubble.Object.Rect.Rect;
+        var bubble = _bubble.Object.Rect.LocalRect;
         var target = control.GetBoundsIn(_bubble.Transform).Center;
 
         // The tail can only be below or above the bubble.

@@ -109,12 +109,12 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
 
         // Keeps the popup inside the limits.
         var limits = TransformForTooltips.OrNull() ?? Object.Rect;
-        Move(0, Math.Min(limits.Rect.Top - GetBounds().Top, 0));
-        Move(0, Math.Max(limits.Rect.Bottom - GetBounds().Bottom, 0));
-        float overhang = GetBounds().Right - limits.Rect.Right;
+        Move(0, Math.Min(limits.LocalRect.Top - GetBounds().Top, 0));
+        Move(0, Math.Max(limits.LocalRect.Bottom - GetBounds().Bottom, 0));
+        float overhang = GetBounds().Right - limits.LocalRect.Right;
         bool isFlipped = isForAdd && overhang > 0;
         if (isFlipped)
-            Move(-PopupTransform.Rect.Width - Gap, 0);
+            Move(-PopupTransform.LocalRect.Width - Gap, 0);
         else if (overhang > 0)
             Move(-overhang, 0);
 

@@ -103,16 +103,16 @@ public sealed class TransformsController : IInitializable, IDisposable
     public TransformCorrectionResult GetTransformCorrection(TransformCorrectionData data)
     {
         var limitTransform = data.ParentView.TransformForTooltips.OrNull() ?? data.ParentView.Object.Rect;
-        var limit = limitTransform.Rect;
+        var limit = limitTransform.LocalRect;
         var target = data.TargetTransform;
 
         // The target's own rectangle is relative to its pivot.
         var bounds = target.GetBoundsIn(limitTransform);
         var pivot = bounds.Center + bounds.Size / 2 * (2 * target.Pivot - Vector2.One);
-        float left = pivot.X + target.Rect.Left;
-        float right = pivot.X + target.Rect.Right;
-        float bottom = pivot.Y + target.Rect.Bottom;
-        float top = pivot.Y + target.Rect.Top;
+        float left = pivot.X + target.LocalRect.Left;
+        float right = pivot.X + target.LocalRect.Right;
+        float bottom = pivot.Y + target.LocalRect.Bottom;
+        float top = pivot.Y + target.LocalRect.Top;
 
         // A tooltip that is larger than the window does not fit on the other side either, so it stays where it is.
         bool isMirroredX = data.EnableMirrorX && (left < limit.Left) != (right > limit.Right);

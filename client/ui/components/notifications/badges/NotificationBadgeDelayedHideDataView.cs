@@ -85,7 +85,7 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
 
     bool IsOnScreen()
     {
-        var box = _rectTransform.Rect;
+        var box = _rectTransform.LocalRect;
         ReadOnlySpan<Vector2> corners = [box.Min, box.Max, new(box.Min.X, box.Max.Y), new(box.Max.X, box.Min.Y)];
         foreach (var corner in corners)
         {

@@ -18,11 +18,11 @@ public class SideNotificationWidget : BaseNotificationWidget
 
     public virtual void SetData(BaseSideNotificationData record) { }
 
-    public virtual float GetYSize() => Object.Rect.Rect.Height;
+    public virtual float GetYSize() => Object.Rect.LocalRect.Height;
 
     protected override void PlayAnimation(NotificationData record)
     {
-        var outside = _innerContainer.AnchoredPosition with { X = -_innerContainer.Rect.Width };
+        var outside = _innerContainer.AnchoredPosition with { X = -_innerContainer.LocalRect.Width };
         _innerContainer.AnchoredPosition = outside;
         Fade(FadeTime, record.ShowTime)
             .Insert(0, _innerContainer.SlideTo(outside with { X = 0 }, FadeTime))
