@@ -132,7 +132,7 @@ public class DateTimeDataView : FormattedTextDataView
     {
         if (!_isNeedLastSecondsCorrection || _currentTime >= LastSeconds)
             return;
-        _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.UnscaledDelta);
+        _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.Delta);
         if (_correctionTime > Second)
             _correctionTime = Second;
     }
