@@ -64,7 +64,7 @@ public sealed record Lighting
     readonly Vector3? _shadowsFrom;
 
     /// <summary>
-    /// Blends the sun, the colours and the lamps with those of another lighting; everything else stays. Drawing all
+    /// Blends what changes with the time of day and the weather. Everything else stays, such as the torch. Drawing all
     /// shadows again would take a third of the town's frame time, so they do not follow the sun. Instead they fade out,
     /// change their direction while they are invisible, and fade in again.
     /// </summary>

@@ -9,7 +9,6 @@ public sealed class SceneLight : Component
     Lighting _lighting = Lighting.Day;
     Lighting _blendedLighting = Lighting.Day;
 
-    /// <summary>Templates call it "Mood".</summary>
     [Authored("Mood")]
     public Lighting Lighting
     {

@@ -3,8 +3,8 @@ namespace Korvo.Game.DTO;
 using System.Runtime.Serialization;
 
 /// <summary>
-/// The whole state of a player's account. Sent after the login and after large changes. If the buildings, the heroes or
-/// the profile are missing, the client keeps those that it has.
+/// The whole state of a player's account. Sent after the login and after large changes. If <see cref="CityHouses"/>,
+/// <see cref="Deck"/>, <see cref="PvPBattleInfo"/> or <see cref="Profile"/> is missing, the client keeps what it has.
 /// </summary>
 public sealed class PlayerDTO
 {

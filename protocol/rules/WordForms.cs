@@ -30,8 +30,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
         string[] forms = format.Split(Separator);
         if (FindLastNumber(arg) is not { } number)
             return forms[^1];
-        // A missing translation is shown in English, which can have another number of forms. Only testers' texts, which
-        // have no word forms, may be missing.
+        // A missing translation is shown in English, which can have another number of forms.
         string language = culture.TwoLetterISOLanguageName;
         int form = GetFormIndex(number, forms.Length == GetFormCount(language) ? language : "en");
         return forms[Math.Min(form, forms.Length - 1)];

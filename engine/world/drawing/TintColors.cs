@@ -12,7 +12,7 @@ sealed class TintColors
     /// A vertex with this brightness gets exactly the material's colour. Brighter and darker vertices get lighter and
     /// darker shades of the colour.
     /// </summary>
-    const float BaseBrightness = 160 / 255f;
+    const float TintBase = 160 / 255f;
 
     readonly (MeshRenderer Renderer, MeshTint Tint)[] _tints;
     readonly (Material[] Materials, int TotalVersion)[] _sources;
@@ -43,7 +43,7 @@ sealed class TintColors
                 continue;
 
             _sources[i] = (renderer.SharedMaterials, totalVersion);
-            _values[i + 1] = new(tint.GetColor(renderer.SharedMaterials) / BaseBrightness, 1);
+            _values[i + 1] = new(tint.GetColor(renderer.SharedMaterials) / TintBase, 1);
         }
     }
 }
