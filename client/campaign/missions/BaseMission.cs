@@ -151,11 +151,13 @@ public class BaseMission : IMission
     [Unused]
     public bool IsNeedSaveDialogs() => !IsDaily && MissionType != MissionTypes.SMALL_QUEST_MISSION;
 
+    /// <summary>
+    /// Sets the configuration. Must be called before the prices and rewards are read, because they do not change
+    /// afterwards.
+    /// </summary>
     public BaseMission Update(MissionDTO config)
     {
         _missionDTO = config;
-        _price = null;
-        _reward = null;
         Position = config.Position;
         // Ordinary missions of an event get the same types as those of the story.
         Type = config.Type == "EVENT" ? "PVE" : config.Type;
