@@ -46,7 +46,7 @@ public sealed partial class GrindBattlesStorage(
 
     /// <summary>The index of the selected level, from 0 for the easiest.</summary>
     public int CurrentMissionDifficulty { get; private set; }
-    public bool IsLastAutoBattle { get; private set; }
+    public bool IsLastAutoBattle { get; set; }
 
     /// <summary>The steps of the reward track, which count the victories on all levels.</summary>
     public List<ItemGrindBattleProgress> ProgressItems { get; private set; } = [];

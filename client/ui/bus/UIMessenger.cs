@@ -46,8 +46,13 @@ public sealed class UIMessenger
     /// <summary>Sends "Name", or "Name@one;two" with parameters.</summary>
     public void Raise(string message) => RaiseEvent(new UIMessage(message));
 
+    /// <summary>
+    /// If the message has a class of its own, use the other overload. It finds the handlers for that class.
+    /// </summary>
+    public void RaiseEvent(UIMessage eventData) => RaiseEvent(eventData, isRaiseInGraph: true);
+
     /// <summary>Calls the subscribers first, and then sends the message to the navigation graph.</summary>
-    public void RaiseEvent<T>(T eventData, bool isRaiseInGraph = true)
+    public void RaiseEvent<T>(T eventData, bool isRaiseInGraph)
         where T : UIMessage
     {
         CallHandlers(eventData);
