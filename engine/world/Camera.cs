@@ -99,7 +99,7 @@ public sealed class Camera : Component
             (Clear, Background),
             (PostProcessing, Antialiasing, DrawsHalos),
             AntialiasingQuality,
-            (Shadows.GetShaderParameters(isCharacter: false), Shadows.GetShaderParameters(isCharacter: true))
+            Shadows.GetShaderParameters(isCharacter: true) // In all scenes, the scenery has the same parameters.
         );
 
     public Vector2 PixelSize =>
