@@ -134,7 +134,7 @@ public sealed class ClientSettingsController(
         OnSettingsChanged += changeSettingsHandler;
 
     public void RemoveSettingsHandler(Action<ClientSettingType, SettingsValue> changeSettingsHandler) =>
-        UnsubscribeOnSettings(changeSettingsHandler);
+        OnSettingsChanged -= changeSettingsHandler;
 
     // ---- lifecycle ----
 

@@ -24,7 +24,6 @@ sealed class BattleServerRequests(
             request,
             reply =>
             {
-                // If the same request was sent again in the meantime, its reply is not needed.
                 battleClient.ResponceEvent -= FakeCallbackHandler;
                 VantorLog.LogDebug(LogCategory.BATTLE, $"{RemoteEventsName.Callback} {reply.ID}");
                 onReply(reply);

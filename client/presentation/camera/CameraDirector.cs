@@ -136,7 +136,7 @@ public class CameraDirector : Component
     public CameraPointData GetPoint(CameraPointType cameraPositionType) => PointsData?.GetPoint(cameraPositionType);
 
     /// <summary>
-    /// Places the camera at a point at once, without signals. Only <see cref="StopMove"/> stops a running move.
+    /// Places the camera at a point at once, without signals. Does not stop a running move; see <see cref="StopMove"/>.
     /// </summary>
     public void SetCameraToPosition(CameraPointType cameraPositionType)
     {

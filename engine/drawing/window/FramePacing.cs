@@ -67,7 +67,7 @@ sealed class FramePacing
     /// <summary>
     /// The time until the next frame is drawn while loading. Drawing takes a third of the time at most, and frames are
     /// not drawn more often than the player has chosen. The first limit does not apply before the window is visible,
-    /// because it appears with the first frame that is drawn.
+    /// because it only appears when a drawn frame has something to show.
     /// </summary>
     TimeSpan GetDrawInterval(TimeSpan drawTime)
     {

@@ -59,6 +59,6 @@ sealed class WindowPlaces
     {
         _waitTransforms.Clear();
         foreach (var list in _trackedPrefabSpawners)
-            list.ClearTransform(); // Unregisters its places, and removes the handlers from AddLists.
+            list.ClearTransform(); // Also removes the handlers from AddLists.
     }
 }
