@@ -327,7 +327,7 @@ public sealed class BattleEnd(
             if (BattleType != BattleType.RATING_PVP)
                 return _currentMission?.Reward;
 
-            // A player has no league either while a later season decides it again (RERANKING).
+            // In RERANKING, the player has no league, either.
             return PrebattleCalibrationState == AccountLadderState.RANKING
                 ? null
                 : PreBattleLadderLeague?.GuranteedRewards;

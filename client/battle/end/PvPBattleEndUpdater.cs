@@ -77,7 +77,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         var change = _ratingFactory.Create();
         change.RatingStart = RatingStart;
         change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;
-        // With a chest, this would be another list, but a rated battle gives none.
+        // Rewards would return a new list if there was a chest, but a rated battle gives none.
         _battleEnd.Rewards.Add(change);
     }
 
