@@ -12,8 +12,8 @@ internal static class BoxPainter
     /// <param name="scale">Pixels per unit, to select the size of images.</param>
     /// <param name="tip">Where the tail of a speech bubble points.</param>
     /// <param name="alpha">
-    /// Fades each fill and line separately, so that lower layers show through. Images are not faded, because a style
-    /// with several layers is faded as a whole by the caller.
+    /// Fades each fill and line separately, so that lower layers show through. Images are not faded, because the caller
+    /// fades a style with images as a whole.
     /// </param>
     public static void Draw(
         SKCanvas canvas,
