@@ -6,6 +6,7 @@ using Korvo.Game.ItemRequests;
 static class Statistics
 {
     const string HeroesStatistic = "joined";
+    const string BusyWorkersStatistic = "working";
     const string FriendsStatistic = "friends";
     const string ClansStatistic = "clans";
 
@@ -27,7 +28,7 @@ static class Statistics
         id switch
         {
             HeroesStatistic => account.Heroes.Count(hero => hero.IsAvailable),
-            "working" => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
+            BusyWorkersStatistic => account.Workers.Count(worker => !string.IsNullOrEmpty(worker.WorkBuildId)),
             FriendsStatistic => account.FriendLists.Friends.Count,
             ClansStatistic => account.ClanMembership.Clan == null ? 0 : 1,
             PerfectedStatistic => account.Heroes.Count(hero =>
@@ -127,6 +128,11 @@ static class Statistics
 
     [EventHandler]
     static void OnHeroJoined(Turn turn, HeroJoined hero) => turn.RefreshAchievements(HeroesStatistic);
+
+    /// <summary>Workers who move to or from a building change its efficiency.</summary>
+    [EventHandler]
+    static void OnEfficiencyChanged(Turn turn, EfficiencyChanged changed) =>
+        turn.RefreshAchievements(BusyWorkersStatistic);
 
     [EventHandler]
     static void OnFriendAdded(Turn turn, FriendAdded friend) => turn.RefreshAchievements(FriendsStatistic);
