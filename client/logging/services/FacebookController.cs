@@ -29,7 +29,13 @@ public static class FacebookController
     [Unused]
     public static void SendLogPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters)
     {
-        if (OutsideServices.RecordEventIfAllowed("social network", "purchase", parameters))
+        var record = new
+        {
+            price,
+            currency,
+            parameters,
+        };
+        if (OutsideServices.RecordEventIfAllowed("social network", "purchase", record))
             IgnoreErrors(() => OutsideServices.SocialNetwork.SendPurchase(price, currency, parameters));
     }
 
