@@ -44,8 +44,7 @@ public sealed class GrandTournamentNavmeshTest(
     void Spawn(Transform parent, GrandTournamentTestHeroesData.HeroData hero)
     {
         string id = clientConfigs.Value.Units.Units.PickRandom().Id;
-        if (!modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0))
-            return;
+        modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0);
         const int teamId = 1;
         var entity = new BattleEntity
         {
