@@ -80,7 +80,7 @@ sealed class CraftResult
         var result = new CraftResult(turn, chain, spent: []);
         // Only the gear needs room. Everything else is granted beyond the limits, as for a finished craft.
         var madeGear = chain.Record.IntermediateCraftReward.Single();
-        result.EnsureRoom(madeGear, paysForOverflow);
+        result.RequireRoomOrPay(madeGear, paysForOverflow);
         result.Grant(chain.LastIngredients);
         result.CollectEarlierSteps();
         return result;
@@ -135,13 +135,13 @@ sealed class CraftResult
 
     void CollectMainResult(CraftRecipeDto recipe, bool paysForOverflow)
     {
-        EnsureRoom(recipe.Result[0], paysForOverflow); // every recipe has one result
+        RequireRoomOrPay(recipe.Result[0], paysForOverflow); // every recipe has one result
         var results = Grant(RollResult(recipe));
         _isOffered = _turn.TryOfferBetterItem(recipe, results);
         RecordStep(recipe, results);
     }
 
-    void EnsureRoom(ShortItemDto result, bool paysForOverflow)
+    void RequireRoomOrPay(ShortItemDto result, bool paysForOverflow)
     {
         if (_turn.Account.HasRoomFor(result))
             return;

@@ -104,6 +104,7 @@ static class WebAccounts
             ? turn.GetRecords<WebUser>().Find(signIn.User)
             : null;
 
+    /// <summary>All clients without a secret have the same hash. No sign-in is stored under it.</summary>
     public static string HashSecret(string? secret) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? "")));
 

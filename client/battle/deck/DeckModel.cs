@@ -23,8 +23,8 @@ public sealed class DeckModel
     readonly CollectionSynchronizer<BattlePlayerUnit, UnitDeckSlotModel> _unitSynchronizer;
 
     /// <summary>
-    /// The heroes in the latest <see cref="BattlePrivateModel"/>. <see cref="Units"/> also contains those of earlier
-    /// ones.
+    /// The heroes in the latest <see cref="BattlePrivateModel"/> and on the field. <see cref="Units"/> also contains
+    /// those of earlier updates.
     /// </summary>
     readonly List<UnitDeckSlotModel> _unitsPrivate = [];
 

@@ -69,7 +69,7 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         IsCasting.Value = true;
         ApproximateCastTime.Value = seconds;
         StartCastTime = Clock.WallClock.GetUtcNow();
-        _isCountUpdated = false; // The cast does not end before the server has sent a new count.
+        _isCountUpdated = false; // The server sends the new count after its reply. The cast does not end before that.
     }
 
     internal void UpdateCount(BattlePlayerSpell record)

@@ -10,7 +10,9 @@ public sealed partial class ServerBattleUnit
 
     bool HasAura(string tag) => Array.Exists(Auras, aura => aura.Tag == tag);
 
-    /// <summary>Compares the auras by their ids. Called before <see cref="BattleEntity"/> is replaced.</summary>
+    /// <summary>
+    /// Compares the auras by their ids, which are their visual ids. Called before <see cref="BattleEntity"/> is replaced.
+    /// </summary>
     void UpdateAuras(BattleEntity next)
     {
         BattleEntityAura[] before = Auras;

@@ -44,7 +44,7 @@ public sealed class BackgroundDownloadingManager
             if (task.IsRunning)
                 return;
 
-            // Nothing had to be downloaded, so OnDownloadCompleted is not raised.
+            // Nothing had to be downloaded, so only the task's own OnComplete is raised, and not OnDownloadCompleted.
             task.ExecuteComplete(task.IsComplete == DownloadTask.CompleteStatus.Success);
             if (CurrentTask != task)
                 return;

@@ -28,7 +28,7 @@ public sealed class RuneController(
     public List<RuneItem> Runes { get; private set; } = [];
 
     /// <summary>
-    /// The weapons to show. A screen that lists weapons would set this, <see cref="SelectedRole"/> and
+    /// The weapons to show. A screen that lists weapons would fill this list, and set <see cref="SelectedRole"/> and
     /// <see cref="CurrentWeaponRune"/>.
     /// </summary>
     [Unused]
@@ -156,6 +156,7 @@ public sealed class RuneController(
     /// <summary>Returns the roles for which the player has a weapon.</summary>
     List<UnitRoleTemplateDTO> GetRoles()
     {
+        // AllItems does not contain worn items.
         var worn = artifactStorage.EquippedItems.Values.OfType<ItemArtifact>().Where(item => item.IsCanShowInRunes);
         var weapons = artifactStorage.AllItems.Values.OfType<ItemArtifact>().Concat(worn).Where(item => item.IsWeapon);
         var roles = weapons.Select(weapon => weapon.Config.UnitRole).ToHashSet();

@@ -47,6 +47,11 @@ public sealed class CharacteristicsContainer
 
     /// <summary>All characteristics by id, including the hidden ones.</summary>
     public OrderedDictionary<string, CharacteristicItem> All { get; } = [];
+
+    /// <summary>
+    /// The characteristics that are not hidden, sorted for display. Unlike <see cref="ExcludeDefault"/>, also contains
+    /// those with the default value.
+    /// </summary>
     public List<CharacteristicItem> NotHidden { get; } = [];
 
     /// <summary>Functions that convert values for display, by id. Only used without <see cref="Formulas"/>.</summary>
@@ -99,7 +104,7 @@ public sealed class CharacteristicsContainer
             }
         }
 
-        // All contains every id of the list now. Any others are removed, also if the list is additive.
+        // All contains every id of the list now. Any others are removed, because the server's lists are complete.
         if (All.Count != list.Count)
             DelteElements([.. All.Keys.Where(id => !list.Exists(model => model.Id == id))]);
         if (isSortNeeded)
@@ -202,6 +207,9 @@ public sealed class CharacteristicsContainer
     /// <summary>Removes the characteristics from <see cref="NotHidden"/> that <see cref="All"/> lacks.</summary>
     void SynchronizeNotHidden() => NotHidden.RemoveAll(stat => !All.ContainsValue(stat));
 
+    /// <summary>
+    /// Updates the characteristics that consist of others. Their DependentCharacteristics are these others.
+    /// </summary>
     void CalculateDependentCharacteristics()
     {
         foreach (var stat in All.Values.Where(stat => stat.Config.IsDependent))

@@ -25,7 +25,7 @@ public sealed class Dev2DevController
 
     /// <summary>
     /// Starts the service, unless the player has declined statistics. If the service is already running, which happens
-    /// after a restart, only changes the player.
+    /// after a restart, only changes the player's id and level.
     /// </summary>
     public void Init(
         string applicationVersion,

@@ -16,6 +16,7 @@ public static class FacebookController
             else
                 OutsideServices.SocialNetwork.Init(
                     onEnd: Started,
+                    // The game pauses while a page of the network covers it.
                     onShown: isGameShown => Clock.TimeScale = isGameShown ? 1 : 0
                 );
         });

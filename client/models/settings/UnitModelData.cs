@@ -83,7 +83,7 @@ public sealed class UnitModelData
         }
     }
 
-    public string GetResultModel() => new StringBuilder(ModelText.Head).AppendParts(GetResultPartDatas()).ToString();
+    public string GetResultModel() => new StringBuilder(ModelText.Prefix).AppendParts(GetResultPartDatas()).ToString();
 
     public List<PartData> GetResultPartDatas() => [.. _parts.Entries.Select(entry => entry.Info.PartData)];
 
@@ -104,7 +104,7 @@ public sealed class UnitModelData
         foreach (var part in parts)
             if (FindPrefab(part.ModelName) is { } prefab)
                 table.AddIfFree(prefab.PrefabType, part, prefab);
-            else if (part.ModelName != ModelText.Head) // The start of a model string is read like a part.
+            else if (part.ModelName != ModelText.Prefix) // The start of a model string is read like a part.
                 ReportError($"Can't detect model part {part.ModelName}");
         return table;
     }

@@ -24,6 +24,7 @@ public sealed class ModelConstructor(
     // ---- heroes ----
 
     /// <summary>Creates the model string of these items. ModelSettings still has to adjust the parts.</summary>
+    /// <param name="isNeedExcludeHMN">If true, leaves out the text "hmn" with which model strings start.</param>
     public string GetCharacterModelString(
         List<string> equippedItems,
         bool isWoman,
@@ -32,7 +33,7 @@ public sealed class ModelConstructor(
         bool isNeedExcludeHMN = false
     ) =>
         CreateModelString(
-            isNeedExcludeHMN ? "" : ModelText.Head,
+            isNeedExcludeHMN ? "" : ModelText.Prefix,
             GetCharacterPartData(equippedItems, isWoman, visualsRarity, additionaLoadInfo)
         );
 
@@ -99,7 +100,7 @@ public sealed class ModelConstructor(
     {
         bool isWhole = CollectUnitParts(enemyVisualId, out var parts);
         modelString = modelSettings.Value.GetCorrectModelParts(
-            CreateModelString(ModelText.Head, parts),
+            CreateModelString(ModelText.Prefix, parts),
             out unitModelData,
             characterBaseData: null,
             new(lodLevel: lod),
@@ -108,18 +109,18 @@ public sealed class ModelConstructor(
         return isWhole;
     }
 
-    /// <summary>Creates the model string of a unit with another item in its hand.</summary>
-    /// <param name="heldVisualId">
-    /// Null for no item. If the unit already has an item in this hand, the new one is ignored.
+    /// <summary>Creates the model string of a worker with a tool in his hand.</summary>
+    /// <param name="toolVisualId">
+    /// Null for no tool. If the worker already has an item in this hand, the tool is ignored.
     /// </param>
-    public string GetUnitModelString(string unitVisualId, string heldVisualId)
+    public string GetWorkerModelString(string workerVisualId, string toolVisualId)
     {
-        CollectUnitParts(unitVisualId, out var parts);
-        if (heldVisualId != null)
-            parts.AddRange(GetParts(heldVisualId, isWoman: false, LogError)); // No tool has a variant for women.
+        CollectUnitParts(workerVisualId, out var parts);
+        if (toolVisualId != null)
+            parts.AddRange(GetParts(toolVisualId, isWoman: false, LogError)); // No tool has a variant for women.
 
         return modelSettings.Value.GetCorrectModelParts(
-            CreateModelString(ModelText.Head, parts),
+            CreateModelString(ModelText.Prefix, parts),
             out _,
             characterBaseData: null,
             new(lodLevel: 0),
@@ -195,8 +196,10 @@ public sealed class ModelConstructor(
         var rarities = new Dictionary<string, RarityInfo>();
         foreach (var record in battleVisualDtos)
         {
-            if (GetRarityInfo(record) is not { RaritySetData: not null } rarity)
+            var rarity = GetRarityInfo(record);
+            if (rarity.RaritySetData == null)
                 continue;
+
             foreach (string visualId in (record.SkinsVisualIds ?? []).Prepend(record.ModelVisualId))
                 rarities[visualId ?? ""] = rarity;
         }

@@ -63,7 +63,7 @@ public sealed class ModelOverrideData(
             isWoman,
             visualsRarity,
             additionaLoadInfo,
-            isNeedExcludeHMN: true // Leaves out ModelText.Head.
+            isNeedExcludeHMN: true
         );
     }
 

@@ -10,7 +10,7 @@ using System.Text;
 public static class ModelText
 {
     /// <summary>The start of a complete model string.</summary>
-    public const string Head = "hmn";
+    public const string Prefix = "hmn";
     public const char PartSeparator = '@';
 
     public static StringBuilder AppendNumber(this StringBuilder text, float number) =>

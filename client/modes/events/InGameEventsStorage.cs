@@ -45,8 +45,8 @@ public sealed class InGameEventsStorage : IDisposable
     public event Action<List<BaseInGameEvent>> OnInGameEventsUpdated;
 
     /// <summary>
-    /// Raised with the events that have ended, were replaced, or are missing in the server's new list. Banners always
-    /// count as missing.
+    /// Raised with the events that have ended, were replaced, or are missing in the server's new list. Missing ones may
+    /// still be in <see cref="AllInGameEvents"/>. Offers and banners always count as missing.
     /// </summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsRemoved;
 
@@ -63,8 +63,8 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>
-    /// Adds new events, and updates those that have started again. Events that are missing in the list stay until a
-    /// timer of the client reports their end.
+    /// Adds new events, and updates those that have started again. Events that are missing in the list stay until their
+    /// countdown in a window reports their end.
     /// </summary>
     public void UpdateEvents(List<InGameEventDto> records)
     {
@@ -95,8 +95,8 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>
-    /// Adds new records, and replaces the records of events that have started again. Such an event may still be in the
-    /// list, because the client only notices its end while a window shows it.
+    /// Adds new records, and replaces the records of events that have started again. Such an event is still in the list
+    /// if no window has shown the end of its countdown.
     /// </summary>
     static void MergeRecords(IEnumerable<InGameEventDto> records, List<InGameEventDto> knownRecords)
     {
@@ -132,8 +132,8 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>
-    /// Removes the record of the event that has ended. Does not search by id, because other events may have the same
-    /// EventId or VisualId.
+    /// Removes the record of the event that has ended. Does not search by id: the EventId of a record is unique, but the
+    /// EventId of an event is usually its VisualId, which other events can share.
     /// </summary>
     void OnEventEnded(EventEndedSignal signal)
     {

@@ -41,7 +41,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
         {
             TemplateId = TemplateId,
             PhotoPresetId = GetPhotoPresetId(),
-            ModelName = modelConstructor.GetUnitModelString(TemplateId, Tool?.Config.VisualId),
+            ModelName = modelConstructor.GetWorkerModelString(TemplateId, Tool?.Config.VisualId),
         };
 
     ItemArtifact Tool =>

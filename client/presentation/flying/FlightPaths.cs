@@ -37,6 +37,7 @@ static class FlightPaths
     public static CanvasGroup Fader(this UICarouselPoolMediator icon) => icon.Object.GetOrAddComponent<CanvasGroup>();
 
     /// <summary>Moves an icon away from the start to one side, then in a curve to the end, and fades it out.</summary>
+    /// <param name="time">In seconds. Ignored for a burst, whose icons take different times.</param>
     /// <param name="onFading">Called when the icon starts to fade out; may be null.</param>
     public static Sequence CreateDirectFlight(
         UICarouselPoolMediator icon,

@@ -23,6 +23,7 @@ sealed class Placeholders
         _elementSizeReceived = true;
     }
 
+    /// <param name="collection">Must have a template for placeholders.</param>
     public void Show(int count, PrefabsCollection collection, Transform container, bool takeElementSize)
     {
         _shown = count;

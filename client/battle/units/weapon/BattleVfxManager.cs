@@ -30,7 +30,7 @@ public sealed class BattleVfxManager(
         );
         battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => ShowOn(signal.BattleUnit, signal.DeathEffects));
         battleMessenger.Subscribe<PlayEffectSignal>(signal => auraVfx.InstantiateFxAsync(signal.FXInputData));
-        vfxSettings.Subscribe(Prewarm);
+        vfxSettings.Subscribe(Prewarm); // Each battle loads its own settings.
     }
 
     /// <summary>Shows the effects up to the first empty entry.</summary>

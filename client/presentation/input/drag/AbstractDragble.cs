@@ -7,10 +7,12 @@ using Korvo.GameInput.Raycast;
 using Korvo.UI;
 
 /// <summary>
-/// An object that the player can drag. A press on the object starts the drag, because <see cref="RaycastController"/>
-/// then subscribes the object to its events. After <see cref="Subscribe"/>, any press starts the drag. The release
-/// drops the object or cancels the drag, depending on the position.
+/// An object that the player can drag. The release drops the object or cancels the drag, depending on the position.
 /// </summary>
+/// <remarks>
+/// There are two ways to start a drag. If <see cref="IsActive"/> is true, a press on the object starts it. Or a
+/// controller calls <see cref="Subscribe"/>, for example when the player selects a card. Then, any press starts a drag.
+/// </remarks>
 public abstract class AbstractDragble : Component
 {
     const float NoDistance = 0.001f;
@@ -63,9 +65,11 @@ public abstract class AbstractDragble : Component
     /// </summary>
     public virtual bool IsDragThresholdOvercome() => _isDragThresholdOvercome;
 
-    /// <summary>Ends the drag as if the pointer was released now.</summary>
+    /// <summary>Ends the drag as if the pointer was released now, with nothing below it.</summary>
+    [Unused]
     public void Cancel() => TouchUp(hit: null);
 
+    /// <param name="unsubscribeAfterDrop">If true, only the current press can start a drag.</param>
     public void Subscribe(bool unsubscribeAfterDrop)
     {
         _unsubscribeAfterDrop = unsubscribeAfterDrop;
@@ -152,6 +156,7 @@ public abstract class AbstractDragble : Component
 
         UpdateData(hit);
         TouchUpInner(hit);
+        // If a handler fails, the drag must still end.
         if (IsDropSuccess(hit))
             Faults.InvokeHandlers(OnDrop, this, _position);
         else

@@ -63,14 +63,16 @@ public class BaseChatMessage
         {
             if (!_isLocalTimeCreated)
             {
-                _isLocalTimeCreated = true;
+                _isLocalTimeCreated = true; // Chats open after the sign-in, when the server's time is known.
                 _messageLocalTime = TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture);
             }
             return _messageLocalTime;
         }
     }
 
-    /// <summary>Returns the id of the writer. Without a meaning for entries that the game adds.</summary>
+    /// <summary>
+    /// Returns the id of the writer. Only players' messages have one. The result for other entries has no meaning.
+    /// </summary>
     public virtual int GetOwnerId() => Id;
 
     [Unused]

@@ -25,6 +25,7 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
             );
     }
 
+    /// <summary>The DataType of <see cref="DefaultPrefab"/>, which nothing reads.</summary>
     string SelectedBaseClass = "";
 
     [Authored("item"), Optional]
@@ -103,8 +104,8 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
     }
 
     /// <summary>
-    /// Whether another variant of an object may need another template. If the table is empty, all objects have the
-    /// default template.
+    /// Whether another variant of an object may need another template. True for any object, unless the table is empty:
+    /// then, all objects have the default template.
     /// </summary>
     public bool IsCollectionContainTargetVariant(
         object data,

@@ -117,6 +117,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         object item = _carouselData[position];
         if (GetPoolByType(item) is not { } pool)
         {
+            // The object has changed since SetOutput, and now has no template.
             _carouselData.RemoveAt(position);
             if (!IsWaiting)
                 RaiseComplete();

@@ -52,7 +52,7 @@ public sealed partial class ProfileScreenView
         _isInventoryItemSelectedByPlayer = true;
         if (Highlighted is { IsWeapon: true } weapon)
         {
-            UpdateLastWeapon(weapon);
+            CompareWithLastWeapon(weapon);
         }
         else if (Highlighted != null)
         {
@@ -144,7 +144,7 @@ public sealed partial class ProfileScreenView
             SelectSlot(SelectedSlot); // Its item may have changed, or belong to another hero.
             var item = Highlighted;
             if (item is { IsWeapon: true })
-                UpdateLastWeapon(item);
+                CompareWithLastWeapon(item);
 
             bool isStillSelected = item != null && _isInventoryItemSelectedByPlayer && FindItemIndex(item) >= 0;
             if (!isStillSelected)
@@ -160,7 +160,8 @@ public sealed partial class ProfileScreenView
         return false;
     }
 
-    void UpdateLastWeapon(ItemArtifact weapon)
+    /// <summary>Finds out whether the weapon type has changed, and stores it for the next comparison.</summary>
+    void CompareWithLastWeapon(ItemArtifact weapon)
     {
         _isWeaponTypeDifferent = weapon.ArtifactType != _lastWeaponType;
         _lastWeaponType = weapon.ArtifactType;

@@ -46,6 +46,7 @@ public sealed class LoadingWindow : BaseWindow
 
     protected override void Started()
     {
+        base.Started();
         Localization.IsInited.Subscribe(OnLocalizationInited).AddTo(Object);
         Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
     }
