@@ -175,6 +175,19 @@ public sealed class ClanModelTests : SignedInFixture
     }
 
     [Fact]
+    public void Each_of_several_challenges_can_be_accepted_after_a_clan_update()
+    {
+        ClanMemberDTO[] others = [CreateMember(5), CreateMember(6), CreateMember(7)];
+        UpdateClan(ClanRoles.MEMBER, others: others);
+        var duels = _pair.GetService<FriendsDuelController>();
+        duels.DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
+        duels.DuelInvite("b2", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 6);
+
+        UpdateClan(ClanRoles.MEMBER, others: others);
+        Assert.Equal(["Initiator", "Initiator", "Busy"], others.Select(member => GetDuelStatus(member.PlayerId)));
+    }
+
+    [Fact]
     public void Only_the_leader_of_a_clan_has_a_button_to_remove_a_member()
     {
         UpdateClan(ClanRoles.MEMBER, others: [CreateMember(5)]);

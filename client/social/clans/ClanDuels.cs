@@ -7,8 +7,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Reports the player's duels to the other clan members' objects. Every update of the clan replaces these objects, so
-/// the duels are then reported again.
+/// Reports the player's open duels to the other clan members' objects. Every update of the clan replaces these objects,
+/// so all duels are then reported again.
 /// </summary>
 public sealed class ClanDuels(
     ClansStorage clans,
@@ -37,9 +37,8 @@ public sealed class ClanDuels(
 
     void OnClanUpdated(UIMessage message)
     {
-        var openDuel = duels.GetLastDuelData();
-        if (openDuel != null)
-            Begin(new(openDuel));
+        foreach (var duel in duels.OpenDuels)
+            Begin(new(duel));
     }
 
     void UpdateMembers(Action<ClanMemberEntity> update)

@@ -44,6 +44,7 @@ public sealed class FriendsDuelController(
 
     readonly List<DuelData> _duels = [];
 
+    public IReadOnlyList<DuelData> OpenDuels => _duels;
     public bool IsCanSendDuelInvite => _duels.Count == 0;
 
     public void Initialize()
