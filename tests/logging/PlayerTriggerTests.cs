@@ -2,13 +2,18 @@ namespace Korvo.Tests.Logging;
 
 using System.Text.Json.Nodes;
 using Korvo.App;
+using Korvo.Battle.Messenger;
+using Korvo.Battle.Model;
 using Korvo.Const;
+using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
 using Korvo.Settings;
 
 /// <summary>Reports that the client sends by itself about a player who has signed in.</summary>
@@ -26,6 +31,26 @@ public sealed class PlayerTriggerTests : SignedInFixture
         string report = Assert.Single(_services.Calls, line => line.Contains("median_ping"));
         // In the test, each reply arrives after one frame of 20 ms.
         Assert.Equal("analytics median_ping {\"ping\":20.0,\"server\":\"GB\"}", report);
+    }
+
+    /// <summary>After a defeat, the player repeats the battle.</summary>
+    [Theory]
+    [InlineData("Lose", 0)]
+    [InlineData("Win", 1)]
+    public void The_tutorial_is_complete_when_its_last_battle_is_won(string status, int reports)
+    {
+        var battle = new Container(Game.GlobalContainer);
+        battle.Bind<BattleMessenger>();
+        battle.Bind<BattleAnalyticModel>().WithInterfaces();
+        battle.Start();
+        var result = new BattleResultModel
+        {
+            BattleType = BattleType.TUTORIAL,
+            MissionId = "tutor_battle_3_1",
+            Status = status,
+        };
+        battle.Resolve<BattleMessenger>().RaiseEvent(new SendBattleLogSignal(result));
+        Assert.Equal(reports, _services.Calls.Count(line => line.Contains("af_tutorial_completion")));
     }
 
     [Fact]

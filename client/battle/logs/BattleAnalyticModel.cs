@@ -185,7 +185,8 @@ public sealed class BattleAnalyticModel(
                 foreach (int round in _roundsData.Keys)
                     Events.SendCampTutorRoundComplete(result.MissionId, isWin, round);
                 SendFirebase(result.MissionId, isWin);
-                SendTutorialStep(result.MissionId);
+                if (isWin)
+                    SendTutorialStep(result.MissionId); // After a defeat, the player repeats the battle.
                 break;
             case BattleType.RATING_PVP:
                 var standing = ladderStorage.LadderPlayerData;
