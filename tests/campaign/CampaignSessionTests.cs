@@ -333,4 +333,21 @@ public sealed class CampaignSessionTests
             Assert.Equal("BattleLoadingNode", Screen.CurrentNode);
             Assert.Equal(1, ends);
         });
+
+    [Fact]
+    public void A_hint_that_comes_too_late_does_not_cancel_the_dialogue_of_the_battle() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var dialogs = game.GetService<DialogController>();
+            var dialog = game.GetService<DynamicConfig>().DialogsMap["side_1_1.start"];
+            dialogs.AddTutorialDialog("grind_wood_1", dialog);
+            var mission = game.GetService<CampaignStorage>().FindMissionByName("grind_wood_1");
+
+            game.SendUiMessage("BattleLoadStart");
+            dialogs.PlayDialogHint(game.GetService<DynamicConfig>().DialogsMap["camp_1_5.finish"]);
+            Assert.True(dialogs.PlayDialogIfHas(mission, dialog.Trigger, "DialogEnded"));
+            game.Wait(Moment * 2);
+            Assert.Equal("DialogNode", Screen.CurrentNode);
+            Assert.True(dialogs.IsDialogPlaying());
+        });
 }

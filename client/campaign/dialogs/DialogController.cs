@@ -154,7 +154,8 @@ public sealed class DialogController(
             if (hasLeftTown)
             {
                 // The dialogue waits until the player is back in the town.
-                CurrentDialog = null;
+                if (CurrentDialog == dialog)
+                    CurrentDialog = null;
                 quietMoments.Wait(() => Play(dialog, message, onRequested, isUnasked));
                 return;
             }
@@ -165,10 +166,10 @@ public sealed class DialogController(
                 return;
             }
 
-            if (IsTooLate(message))
-                CancelDialog();
-            else
+            if (!IsTooLate(message))
                 uiMessenger.Raise(message);
+            else if (CurrentDialog == dialog) // Otherwise, the code that waits continues after the newer dialogue.
+                CancelDialog();
             onRequested?.Invoke();
         }
     }
