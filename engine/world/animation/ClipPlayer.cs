@@ -74,10 +74,13 @@ public sealed class ClipPlayer : Component
 
     void RunWhenLoaded(string name, Action<AnimationClip> onFound)
     {
-        if ((name == null ? Default : FindClip(name)) is { } clip)
-            onFound(clip);
-        else if (_loadingCount > 0 || !IsCreated && ClipAddresses.Length > 0)
+        var clip = name == null ? Default : FindClip(name);
+        bool isLoading = _loadingCount > 0 || !IsCreated && ClipAddresses.Length > 0;
+        // A loaded clip also waits for earlier calls. Otherwise, they would replace it later.
+        if (isLoading && (clip == null || _pendingActions != null))
             _pendingActions += () => RunWhenLoaded(name, onFound);
+        else if (clip != null)
+            onFound(clip);
         else
         {
             bool hasFailedToLoad = ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault());

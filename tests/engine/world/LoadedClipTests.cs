@@ -49,6 +49,21 @@ public sealed class LoadedClipTests : IDisposable
     }
 
     [Fact]
+    public void The_last_call_decides_which_clip_plays_even_if_an_earlier_one_is_still_loading()
+    {
+        var window = _content.Fixture.CreateUiObject("window", _content.Fixture.Canvas);
+        window.SetActive(false);
+        var player = window.AddComponent<ClipPlayer>();
+        player.AddClip(_content.WaitFor(ContentSystem.Load<AnimationClip>("shrink")).Result, "shrink");
+        player.ClipAddresses = ["grow"];
+        player.Play("grow");
+        player.Play("shrink");
+        window.SetActive(true);
+        _content.Step(5, seconds: 0);
+        Assert.Equal("shrink", player.Playing.Name);
+    }
+
+    [Fact]
     public void Loading_an_override_also_loads_the_animator_it_is_based_on() =>
         Assert.Equal(
             "shrink",
