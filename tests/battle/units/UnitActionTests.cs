@@ -427,4 +427,22 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         _pair.WaitUntil(() => !effects.HasAny<StunEffect>(), "the end of the stun");
         Assert.False(effects.HasAny<UnitEffect>());
     }
+
+    [Fact]
+    public void An_effect_that_was_removed_by_another_is_no_longer_updated()
+    {
+        var imp = GetUnit(Imp);
+        var effects = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
+        int updates = 0;
+        imp.AddEffect(new CustomEffect(effects.ClearEffects));
+        imp.AddEffect(new CustomEffect(() => updates++));
+        PlaySnapshot();
+        Assert.False(effects.HasAny<UnitEffect>());
+        Assert.Equal(0, updates);
+    }
+
+    sealed class CustomEffect(Action onUpdate) : UnitEffect(EffectLifeTime.Temporary, lifeTimeInterval: 9, caster: null)
+    {
+        protected override void UpdateWork() => onUpdate();
+    }
 }

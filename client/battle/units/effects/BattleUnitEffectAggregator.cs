@@ -37,14 +37,10 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
 
     public void Tick()
     {
-        LinkedListNode<UnitEffect> next;
-        for (var node = _effects.First; node != null; node = next)
-        {
-            // Reads the next node before the update: an effect that ends is removed from the list, and its node then
-            // has no next node.
-            next = node.Next;
-            node.Value.Update();
-        }
+        // An update can remove any effects, for example if it kills the unit.
+        foreach (var effect in _effects.ToArray())
+            if (_effects.Contains(effect))
+                effect.Update();
     }
 
     /// <summary>Removes all effects without finishing them.</summary>
