@@ -440,8 +440,17 @@ public sealed class PaymentTests : IDisposable
             )
         );
 
-    [Theory, InlineData("en-US", "4.99 USD"), InlineData("de-DE", "4,99 USD")]
-    public void The_price_without_the_discount_is_rounded_to_cents(string culture, string shown)
+    [Theory]
+    [InlineData("en-US", 1.99, 2.507538f, "4.99 USD")] // 4.99 / 1.99, rounded.
+    [InlineData("de-DE", 1.99, 2.507538f, "4,99 USD")]
+    [InlineData("en-US", 5.0, 1.5f, "7.50 USD")]
+    [InlineData("en-US", 5.0, 2, "10 USD")]
+    public void The_price_without_the_discount_is_rounded_to_cents(
+        string culture,
+        double price,
+        float multiplier,
+        string shown
+    )
     {
         var item = _pair
             .GetService<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
@@ -450,9 +459,9 @@ public sealed class PaymentTests : IDisposable
                 {
                     StoreKey = "gems_1",
                     Reward = [],
-                    OldPriceMulti = 2.507538f, // 4.99 / 1.99, rounded.
+                    OldPriceMulti = multiplier,
                 },
-                new() { PriceDecimal = 1.99m, Currency = "USD" }
+                new() { PriceDecimal = (decimal)price, Currency = "USD" }
             );
         var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new(culture);
