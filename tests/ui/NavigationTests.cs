@@ -70,6 +70,16 @@ public sealed class NavigationTests : IDisposable
                   help > Help
                   shop_opened > Shop
                 """
+            ),
+            (
+                "Pause.graph",
+                """
+                node Start
+                  after 0 > Pause
+                screen Pause
+                  after 1 > End
+                screen End
+                """
             )
         ),
         null
@@ -172,6 +182,15 @@ public sealed class NavigationTests : IDisposable
             _fixture.Log,
             r => r.Contains("UI ERROR") && !r.Contains("Missing") && !r.Contains("Sleeping") && !r.Contains("Plain")
         );
+    }
+
+    [Fact]
+    public void A_screen_between_two_scenes_goes_on_after_its_delay()
+    {
+        Creator.Object.Destroy(); // Each scene has its own.
+        var graph = _fixture.LoadNavigationGraph("Pause");
+        _fixture.Step(20, seconds: 0.1);
+        Assert.Equal("End", graph.Current.Name);
     }
 
     List<BaseWindow> BackToFront =>

@@ -242,14 +242,18 @@ public class KorvoUIScreenNode : KorvoUINode
         if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
             GameEventMessage.SendBack();
         if (!shown.IsFollowed) // Otherwise, OnNodeTransitionEnd does this when the old windows are hidden, too.
-            Graph.CompleteTransition();
+            CompleteTransition();
     }
 
     void OnNodeTransitionEnd(GameEventMessage message)
     {
-        if (message.EventName != TransitionEnded || !IsActive)
-            return;
+        if (message.EventName == TransitionEnded && IsActive)
+            CompleteTransition();
+    }
 
+    /// <summary>Also starts the delay after which the graph goes on by itself, if the node has one.</summary>
+    void CompleteTransition()
+    {
         bool areEventsWaiting = Graph.CompleteTransition();
         if (!areEventsWaiting)
             StartDelay();
@@ -410,7 +414,7 @@ public class KorvoUIScreenNode : KorvoUINode
         // Ends the transition, because no ViewCreator has reported its end. Otherwise, the events that wait for the end
         // would never run.
         if (IsActive && Graph.IsTransitioning)
-            Graph.CompleteTransition();
+            CompleteTransition();
     }
 
     // ---- portals ----
