@@ -99,7 +99,7 @@ static class Seasons
     }
 
     static string GetSeasonName(int season, LadderTables ladder) =>
-        ladder.Seasons.Count == 0 ? "" : ladder.Seasons[season % ladder.Seasons.Count];
+        ladder.Seasons.Count == 0 ? "" : ladder.Seasons[(season - 1) % ladder.Seasons.Count];
 }
 
 /// <param name="Name">The key of the season's name.</param>
