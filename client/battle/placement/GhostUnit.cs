@@ -234,7 +234,7 @@ public sealed class GhostUnit : Component, IPositioned
     {
         if (!isSuccess)
         {
-            GhostReset();
+            GhostReset(); // GhostUnselect is called when the card is deselected, or when the server removes the hero.
             return;
         }
 
@@ -330,7 +330,7 @@ public sealed class GhostUnit : Component, IPositioned
         if (Object.GetComponentInChildren<CustomGhostCollider>(includeInactive: false) is { } custom)
         {
             SetCustomCollider(custom.NewCollider);
-            custom.Object.SetActive(false);
+            custom.Object.SetActive(false); // The ghost now has a copy of this collider.
         }
 
         // The player can put the hero back on his card before the unit has appeared.
@@ -367,7 +367,7 @@ public sealed class GhostUnit : Component, IPositioned
     }
 
     /// <summary>
-    /// Continues the animation of the placeholder with the unit's model, so that the player does not notice the change.
+    /// Replaces the placeholder by the unit's model, which continues the same animation. So the player does not notice.
     /// </summary>
     public void SyncAnimators() =>
         Clock.AfterFrames(

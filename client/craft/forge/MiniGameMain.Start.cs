@@ -84,6 +84,7 @@ public sealed partial class MiniGameMain
             place.SetItemsStatistic(statistic);
     }
 
+    /// <summary>Loads the items of the recipe. A test run starts here, without the callback.</summary>
     void SpawnItems(CraftItem craftItem, MiniGameRequestEntity miniGame, Action<List<DraggedItem>> spawnComplete)
     {
         if (miniGame == null || _clientConfigs?.Value == null)

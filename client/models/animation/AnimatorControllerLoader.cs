@@ -150,7 +150,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         var before = _controllerTask;
         _controllerTask = ResourceManager.Instance.Load<AnimatorController>(reference);
         _controllerTask.OnLoadComplete += AnimatorLoaded;
-        before?.Release(); // Only now, because it may be the same content, which would have to be loaded again.
+        // After new settings, there is an old controller. It may be the same content, which would have to be loaded again.
+        before?.Release();
     }
 
     void AnimatorLoaded(ResourceTask<AnimatorController> task)
@@ -166,7 +167,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         OnControllerLoaded?.Invoke();
     }
 
-    /// <summary>Cancels the loading of a controller, so that the next model does not get it.</summary>
+    /// <summary>Releases the controller, even if it is still loading, so that the next model does not get it.</summary>
     void CancelLoading()
     {
         _settingsSubscription?.Dispose();

@@ -72,7 +72,7 @@ public sealed class PhotoStudioFacade(
         string uid = avatarSourceData.ModelName; // Differs for each rarity and variant of the portrait.
         if (_isClosed)
         {
-            onAvatarFailed?.Invoke(false);
+            onAvatarFailed?.Invoke(false); // Another request would not help.
         }
         else if (TryGetAvatar(uid, out var known))
         {
@@ -210,6 +210,7 @@ public sealed class PhotoStudioFacade(
     {
         _currentFileRequest = request;
         request.StartStopWatchTimer();
+        // Not for an owner that was destroyed meanwhile: the portrait is then still read, and stays in memory.
         if (request.CacheLoadOwner == null)
             OnFileRead(request, picture: null);
         else if (!CompleteFromMemory(request))
@@ -218,7 +219,7 @@ public sealed class PhotoStudioFacade(
 
     void OnFileRead(PhotoRequest request, Sprite picture)
     {
-        if (request.Canceled)
+        if (request.Canceled) // The studio has closed.
         {
             picture?.Dispose();
             return;

@@ -55,7 +55,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
                 break;
             case AddDistanceResult.Overflow:
                 if (TryTurnCorner(inBackGround))
-                    Move(time, inBackGround, overflow); // Takes the rest of the step on the next edge.
+                    Move(time, inBackGround, overflow); // Takes the rest, which is never 0, on the next edge.
                 break;
             default:
                 SetStatus(PathStatus.Ok);

@@ -22,6 +22,10 @@ public sealed class TongsController
     /// <summary>The point where the tongs hold an item; null while they are hidden.</summary>
     public Transform Root { get; private set; }
 
+    /// <summary>
+    /// Moves the tongs to an item, and opens them as far as it is thick. If the item has no root, they stay where they
+    /// are, until their own item lands.
+    /// </summary>
     /// <param name="animate">If true, the tongs move to the item instead of appearing there.</param>
     public void ShowIfRootNotNull(Transform root, float thickness, bool animate)
     {
@@ -71,8 +75,7 @@ public sealed class TongsController
     public void HideDelayed(float delay)
     {
         _hideTimer?.Dispose();
-        var root = Root; // The tongs may hold another item by then.
-        _hideTimer = Clock.After(delay, () => Hide(root), _tongs);
+        _hideTimer = Clock.After(delay, HideTongs, _tongs);
     }
 
     public void Hide()
@@ -90,6 +93,6 @@ public sealed class TongsController
         if (!_tongs)
             return;
         _tongs.SetActive(false);
-        _tongs.Transform.SetParent(MiniGameMain.Instance.Transform);
+        _tongs.Transform.SetParent(MiniGameMain.Instance.Transform); // They must not be destroyed with the item.
     }
 }
