@@ -35,7 +35,7 @@ public sealed class BattleAnalyticModel(
 {
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
     const string None = "none";
-    const int TutorialEndStep = -2;
+    const int TutorialEndStep = -2; // In the statistics.
 
     /// <summary>The data of each round, by its number, counted from 1.</summary>
     readonly OrderedDictionary<int, RoundData> _roundsData = [];
@@ -296,7 +296,7 @@ public sealed class BattleAnalyticModel(
         }
     }
 
-    /// <summary>Sends an event only once per account, even if the player uses several devices.</summary>
+    /// <summary>Sends at most one event for each mission, even if the player uses several devices.</summary>
     void SendOneTimeAppsflyerEvent(string missionName, string eventName)
     {
         string key = string.Format(ACCOUNT_INFO_APPSFLYER, missionName);

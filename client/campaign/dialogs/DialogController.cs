@@ -40,8 +40,8 @@ public sealed class DialogController(
     DialogPopupView _view;
 
     /// <summary>
-    /// The UI event to raise when the dialogue ends. If empty, the UI goes back one screen. A dialogue that replaces
-    /// that of a mission raises it instead, because the battle waits for it.
+    /// The UI event to raise when the dialogue ends. If empty, the UI goes back one screen. If another dialogue replaces
+    /// that of a mission, the event is raised at the end of the other one, because the battle waits for this event.
     /// </summary>
     string _eventOnClose;
     IDisposable _timerDisposable;

@@ -58,8 +58,12 @@ public class KorvoUIScreenNode : KorvoUINode
     readonly List<string> waitingViews = [];
     readonly List<string> _viewsToHide = [];
     bool isListenerAdded;
+
+    /// <summary>True from the entry until all views are requested to hide.</summary>
     bool isEntered;
     bool _isEnterNodeSended;
+
+    /// <summary>The screen or popup that the player came from. See OnEnter for popups.</summary>
     KorvoUIScreenNode _lastNode;
     IDisposable _timeout;
 
@@ -196,7 +200,7 @@ public class KorvoUIScreenNode : KorvoUINode
         foreach (var view in views)
             View.RequestShow(view.Name);
 
-        // Not if the last window has appeared at once, because that has already called the method.
+        // If the last window has appeared at once, OnViewShowMessageReceive has already called AllViewShowed.
         if (waitingViews.Count == 0 && !_isEnterNodeSended)
             AllViewShowed();
     }
@@ -241,7 +245,9 @@ public class KorvoUIScreenNode : KorvoUINode
         // screen.
         if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
             GameEventMessage.SendBack();
-        if (!shown.IsFollowed) // Otherwise, OnNodeTransitionEnd does this when the old windows are hidden, too.
+
+        // If a ViewCreator has received the message, OnNodeTransitionEnd does this when the old windows are hidden, too.
+        if (!shown.IsFollowed)
             CompleteTransition();
     }
 
@@ -321,7 +327,7 @@ public class KorvoUIScreenNode : KorvoUINode
         Hide(ExcludeViewsOf(uINode, GetUnsafeViews()), instant: true);
     }
 
-    // The views that the graph marks with "early:".
+    // The views that the graph marks with "early:". They are hidden before the next screen is complete.
     List<ViewRef> GetSafeViews() => m_usedViews.FindAll(v => v.SafetyHide);
 
     List<ViewRef> GetUnsafeViews() => m_usedViews.FindAll(v => !v.SafetyHide);
@@ -375,7 +381,8 @@ public class KorvoUIScreenNode : KorvoUINode
 
     /// <summary>
     /// Stops waiting for windows, and for the end of the transition, after <see cref="Timeout"/> seconds. The time is
-    /// counted in several steps: if the whole program was blocked for a while, the windows still get some frames.
+    /// counted in several steps: if the whole program was blocked for a while, the windows still get some frames. Has no
+    /// effect if everything has ended by then.
     /// </summary>
     void LimitWaitForViews()
     {

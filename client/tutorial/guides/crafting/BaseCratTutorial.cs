@@ -132,7 +132,8 @@ public class BaseCratTutorial : UberTutorialUnit
         if (signal.isCraftStarted)
             return;
 
-        // The player has left the forge. The server offers him the same item again.
+        // The player has left the forge. The server offers him the same item again. If it does not, his first tap
+        // removes the blocker.
         BlockAllExcept([]);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.add_minigame_request_hard_tutor,

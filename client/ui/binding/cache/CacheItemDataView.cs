@@ -4,7 +4,8 @@ using Korvo.Engine;
 
 /// <summary>
 /// Component of the button of a list element. A click stores the element's object in the UI cache, and then raises a
-/// message, which usually opens the next screen. With a data name, it stores the value of this name instead.
+/// message, which usually opens the next screen. With a data name, it stores the value of this name instead, unless that
+/// is null.
 /// </summary>
 public class CacheItemDataView : AbstractDataView
 {

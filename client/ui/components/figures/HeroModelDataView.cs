@@ -184,8 +184,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     void ReplaceOldModel()
     {
-        // Read now, because the old model may be released before the new one is ready. Without an old model, the hash
-        // is 0, which belongs to no state and has no effect.
+        // Read now, because in a hidden window, the new model is only ready after the old one was released. Without an
+        // old model, the hash is 0, which belongs to no state and has no effect.
         var old = _isNeedSynchronizeAnimatorStateAfterUpdateModel
             ? _oldModelLoader?.DummyObject.GetComponent<AnimatorControllerLoader>()
             : null;
