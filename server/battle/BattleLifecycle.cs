@@ -82,6 +82,7 @@ public static class BattleLifecycle
         string? expiryError = running == null ? null : turn.FindExpiryError(running.Plan);
         if (running != null && expiryError != null)
         {
+            // Not undone if this turn fails. This does no harm, because the next sign-in also returns the price.
             turn.Server.Battles.Remove(running);
             running = null;
             // The client shows the error of a failed invitation.

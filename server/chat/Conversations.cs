@@ -131,7 +131,7 @@ public static class Conversations
         bool isMuted = settings.SilencedUntil > turn.Now;
         turn.Require(!isMuted, "error_chat_silenced");
 
-        // Allows a few messages in a row, but not many.
+        // The client keeps the pause of the channel. The server allows a few messages in a row, but not many.
         var start = settings.BusyUntil > turn.Now ? settings.BusyUntil : turn.Now;
         var busyUntil = start + TimePerMessage;
         turn.Require(busyUntil <= turn.Now + MaxBacklog, "error_chat_too_fast");

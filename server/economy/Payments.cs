@@ -91,7 +91,7 @@ public static class Payments
         var items = turn.Account.Inventory.FindAll(item =>
             MatchesCost(item)
             && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
-            // A player cannot select a spell that is in a battle. Only the battle itself does, to take what was cast.
+            // GetChosenItemIds refuses spells that are in a battle. Only PayForCasts selects them, to take what was cast.
             && (chosenIds.Contains(item.Id) || !item.IsCustomized && !turn.IsSpellInBattle(item))
         );
         var cheapestFirst = items.OrderByCheapest(

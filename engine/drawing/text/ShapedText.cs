@@ -143,6 +143,9 @@ internal sealed class ShapedText
     /// of the line.
     /// </summary>
     /// <param name="keepSpaces">See <see cref="TextFrame"/>.</param>
+    /// <param name="addEllipsis">
+    /// Ignored if the whole text runs from left to right, because <see cref="TextLayout"/> then adds the ellipsis.
+    /// </param>
     public List<Glyph> GetGlyphsLeftToRight(Line line, bool keepSpaces, bool addEllipsis = false)
     {
         var glyphs = _glyphs[line.First..line.End]; // A copy.
