@@ -32,7 +32,10 @@ public sealed class PrefabData : ISearchable, IShowable
     /// <summary>The id with the suffix of the armour type. The type "none" has no suffix.</summary>
     public string MorphName => MorphId + ResourceConst.MorphArmorTypePostfix.GetValueOrDefault(MorphArmorType);
 
-    /// <summary>Whether the visor is open. By default, it stays closed if a plume is worn.</summary>
+    /// <summary>
+    /// Whether the visor is open. By default, it stays closed if a plume is worn. OpenOnlyIfHasPlume ignores
+    /// <paramref name="isNeedOpenVisor"/>.
+    /// </summary>
     public bool IsVisorOpened(bool isNeedOpenVisor, bool isHasPlume) =>
         VisorOpenMode switch
         {

@@ -128,7 +128,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     {
         VantorLog.PrecreatedLogs.SendDownloadError(
             SizeInMegabytes,
-            TimeTools.GetPlainUnixTime(), // As at the start. Only the end reports the duration.
+            TimeTools.GetPlainUnixTime(), // The time of the error. Only a success reports the duration.
             GetIPDataTask.CountryCode,
             JoinedLabels
         );

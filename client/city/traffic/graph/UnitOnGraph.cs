@@ -14,7 +14,10 @@ public sealed class UnitOnGraph
     const float DISTORT_FACTOR = 0.5f;
     const float DISTORT_RAIUS_FACTOR = 1.2f;
 
-    /// <summary>After this many seconds without a step, a unit walks through other units.</summary>
+    /// <summary>
+    /// After this many seconds without a step, a unit walks through other units. Otherwise, two units that block each
+    /// other would never move again.
+    /// </summary>
     const float ANTI_LOCK_DELAY = 30;
 
     /// <summary>
@@ -166,8 +169,7 @@ public sealed class UnitOnGraph
     }
 
     /// <summary>
-    /// Lets a unit ignore obstacles after it has been blocked for a long time. It then ignores them as long as it keeps
-    /// walking.
+    /// Lets a unit ignore obstacles after it has stood for a long time. It then ignores them as long as it keeps walking.
     /// </summary>
     void CheckAntiLock()
     {

@@ -43,10 +43,8 @@ public sealed partial class DraggedItem
     {
         get
         {
-            var pointer = PlayerInput.Pointer;
-            var width = Device.Width;
-            var height = Device.Height;
-            return new((pointer.X - width / 2) / (width * 0.5f), (pointer.Y - height / 2) / (height * 0.5f));
+            var center = new Vector2(Device.Width, Device.Height) / 2;
+            return (PlayerInput.Pointer - center) / center;
         }
     }
 
