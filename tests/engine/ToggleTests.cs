@@ -36,6 +36,20 @@ public sealed class ToggleTests : IDisposable
     }
 
     [Fact]
+    public void A_toggle_that_joins_a_group_while_it_is_on_switches_the_others_off()
+    {
+        var first = AddToggle();
+        first.IsOn = true;
+        var second = _fixture.CreateUiObject("toggle", _fixture.Canvas).AddComponent<Toggle>();
+        second.IsOn = true;
+
+        second.Group = _group;
+
+        Assert.True(second.IsOn);
+        Assert.False(first.IsOn);
+    }
+
+    [Fact]
     public void A_destroyed_toggle_leaves_its_group_even_if_it_was_never_active()
     {
         var toggle = AddToggle(isActive: false);

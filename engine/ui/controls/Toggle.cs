@@ -23,6 +23,8 @@ public class Toggle : Selectable, IPointerClick
             _group?.Members.Remove(this);
             _group = value;
             _group?.Members.Add(this);
+            if (_isOn)
+                SwitchOthersOff(notify: true);
         }
     }
 
@@ -42,16 +44,21 @@ public class Toggle : Selectable, IPointerClick
         _isOn = on;
         IsChosen = on;
         UpdateMarks();
-        if (on && _group != null)
-        {
-            foreach (var other in _group.Members.ToArray())
-            {
-                if (other != this)
-                    other.SetIsOn(false, notify);
-            }
-        }
+        if (on)
+            SwitchOthersOff(notify);
         if (notify)
             Changed?.Invoke(on);
+    }
+
+    void SwitchOthersOff(bool notify)
+    {
+        if (_group == null)
+            return;
+        foreach (var other in _group.Members.ToArray())
+        {
+            if (other != this)
+                other.SetIsOn(false, notify);
+        }
     }
 
     public void OnPointerClick(PointerEvent e)
