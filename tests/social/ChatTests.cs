@@ -190,6 +190,19 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Removed_messages_no_longer_count_as_unread()
+    {
+        SignIn();
+        string id = OpenPrivateChat();
+        MiraSays("Psst!", id);
+        var channel = Channels.GetChannel(id);
+        channel.ReceiveMessages([
+            .. Enumerable.Range(1000, 600).Select(i => new BaseChatMessage { Id = i, TimeStamp = 1000 }),
+        ]);
+        Assert.Equal(300, channel.NewMessagesCount);
+    }
+
+    [Fact]
     public void Other_channels_work_while_one_waits_for_its_history()
     {
         SignIn();

@@ -134,6 +134,7 @@ public sealed partial class ChannelInfo
             ReceivedMessages.Insert(0, CreateDateMessage(ReceivedMessages[0]));
         UpdateSameOwnerMode(1); // The first message below the date needs a name.
         IsLastPositionInitiated = false; // The saved scroll position may be invalid now.
+        CalculateResultNewStatus(); // The removed messages may have been unread.
     }
 
     void InitializeMessage(BaseChatMessage message)
