@@ -27,7 +27,9 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
     /// <param name="behind">The side away from the unit's enemies: -1 is left, 1 is right.</param>
     public void Place(FloatingNumber number, int behind)
     {
-        _numbers.Remove(number); // It may have returned to its pool and been reused in this frame.
+        // Numbers may have returned to their pool in this frame, and this one may have been reused since.
+        RemoveHiddenNumbers();
+        _numbers.Remove(number);
         List<Rect> occupied =
         [
             .. _numbers.Select(other => other.GetCoveredArea(canvas)),
@@ -61,15 +63,18 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
 
     public void LateTick()
     {
-        _numbers.RemoveAll(static number => number is not { IsAlive: true, IsActiveAndEnabled: true });
+        RemoveHiddenNumbers();
         foreach (var number in _numbers)
         {
-            // The number moves with its panel, which would otherwise move only later in this frame.
+            // The number moves with its panel, which must therefore reach its final position of this frame first.
             number.Object.GetComponentInParent<BattleUnitIndicators>().UpdatePosition();
             var area = number.GetCoveredArea(canvas);
             number.MoveBy(MoveIntoWindow(area).Min - area.Min);
         }
     }
+
+    void RemoveHiddenNumbers() =>
+        _numbers.RemoveAll(static number => number is not { IsAlive: true, IsActiveAndEnabled: true });
 
     static float CalculateArea(Rect rect) => rect.Width * rect.Height;
 

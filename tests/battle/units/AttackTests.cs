@@ -85,6 +85,27 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
+    public void A_number_that_has_just_ended_takes_no_space()
+    {
+        var canvas = SceneObject.FindActiveComponents<BattleUiLinks>().Single().Transform;
+        var first = ShowNumber();
+        var position = first.Object.Rect.AnchoredPosition;
+        var area = first.GetCoveredArea(canvas);
+
+        // In the pool, the number happens to be in the same place.
+        first.ReturnToPool();
+        first.Object.Rect.AnchoredPosition += area.Min - first.GetCoveredArea(canvas).Min;
+
+        Assert.Equal(position, ShowNumber().Object.Rect.AnchoredPosition);
+
+        FloatingNumber ShowNumber()
+        {
+            PlaySnapshot(fire: CreateHit(new() { Heal = 25 }), frames: 1);
+            return Panel.Object.GetComponentInChildren<FloatingNumber>();
+        }
+    }
+
+    [Fact]
     public void Hits_of_the_same_kind_add_up_in_one_number_that_later_disappears()
     {
         (BattleAttackTarget[] Hits, string First, string Later)[] cases =
