@@ -61,6 +61,8 @@ static class PlatformEventCache
             (banners, error) =>
             {
                 logCalls.ForEach(log => log());
+                if (error != null)
+                    LogError(error.Message);
                 done(error == null ? banners : []);
             }
         );
