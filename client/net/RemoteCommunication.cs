@@ -9,9 +9,10 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>
-/// Sends requests to the game servers in the next frame. The callback receives every reply, including errors. There are
-/// no timeouts and no retries: without a connection, a request is lost, and its callback is never called. So code that
-/// waits for a reply needs its own time limit, or must stop waiting on <see cref="LoginSignal"/>.
+/// Sends requests to the game servers in the next frame. The callback receives every reply, including errors. The meta
+/// server sends the new state before the reply, unless the reply itself contains the changes. There are no timeouts and
+/// no retries: without a connection, a request is lost, and its callback is never called. So code that waits for a
+/// reply needs its own time limit, or must stop waiting on <see cref="LoginSignal"/>.
 /// </summary>
 public sealed class RemoteCommunication(
     [Id("MetaSocket")] WebSocketClient metaClient,

@@ -85,6 +85,7 @@ public sealed class ClansController : IInitializable, IDisposable
     /// </summary>
     void OnLogin(LoginSignal signal) => _isRequestInProgress = false;
 
+    // Without a mission, the clan's boss is the opponent.
     void TryStartBossBattle(UIMessage message) =>
         _battleStarter.TryStartMission(mission: null, isAutoBattle: false, checkPlayerHeroes: true);
 
@@ -99,9 +100,7 @@ public sealed class ClansController : IInitializable, IDisposable
         if (PlayerMembership == previousMembership)
             return;
 
-        bool isOwnAction = _isRequestInProgress;
-        _isRequestInProgress = false;
-        if (isFirstUpdate || isOwnAction)
+        if (isFirstUpdate || _isRequestInProgress)
             return;
 
         var clan = _storage.PlayerClan;
@@ -127,6 +126,7 @@ public sealed class ClansController : IInitializable, IDisposable
 
     // ---- membership ----
 
+    /// <summary>Asks to join a clan. If the request names an inviter, invites a player instead.</summary>
     public void JoinClan(ClanJoinRequestModel request, Action<string> onComplete) =>
         Send(RemoteEventName.clan_join, request, onComplete);
 
@@ -160,7 +160,7 @@ public sealed class ClansController : IInitializable, IDisposable
             }
         );
 
-    /// <param name="onCreated">Called after success. The data of the clan arrives later, in a separate event.</param>
+    /// <param name="onCreated">Called after success. <see cref="UpdateData"/> has already received the clan.</param>
     public void CreateClan(ClanCreateModel request, Action<ClanPrivateModel> onCreated) =>
         SendRequest(
             RemoteEventName.clan_create,
@@ -184,18 +184,10 @@ public sealed class ClansController : IInitializable, IDisposable
             reply =>
             {
                 _isRequestInProgress = false;
-                ShowFailure(reply.Error);
+                Error.ShowRefusal(reply, LogCategory.UI);
                 onReply(reply);
             }
         );
-    }
-
-    static void ShowFailure(string error)
-    {
-        if (error == ServerError.OK)
-            return;
-        VantorLog.LogError(LogCategory.UI, error);
-        Error.ShowError(error);
     }
 
     // ---- search ----
@@ -230,6 +222,7 @@ public sealed class ClansController : IInitializable, IDisposable
             request,
             reply =>
             {
+                // Replies arrive in the order of the requests, so the result of the latest search remains.
                 var found = reply.Error == ServerError.OK ? reply as SearchClanResultModel : null;
                 if (found != null)
                     _storage.UpdateSearchData(found.SearchResult, text);

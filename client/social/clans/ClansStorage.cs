@@ -70,6 +70,8 @@ public sealed class ClansStorage : IDisposable
 
     [Unused]
     public ClanMemberEntity PlayerClanMemberEntity => PlayerClan?.PlayerClanMemberEntity;
+
+    /// <summary>Whether the player is the leader of his clan.</summary>
     public bool IsShowLeaderFunctionality => PlayerClan?.Role == ClanRoles.LEADER;
 
     public ClanBossData BossData { get; set; } = new();
