@@ -19,7 +19,10 @@ public sealed class SceneTransitorHelper(
     const string PhotoStudio = "Scene_PhotoStudio";
     const string Labyrinth = "Scene_Labyrinth";
 
-    /// <summary>Whether the game is switching to the city. Battles must not start until the city is loaded.</summary>
+    /// <summary>
+    /// Whether the game is switching to the city. Battles must not start until the city is loaded. False during the
+    /// start, when battles wait for <see cref="InitBattleStarterTask"/>.
+    /// </summary>
     public bool IsOnWayToCity { get; private set; }
 
     /// <summary>

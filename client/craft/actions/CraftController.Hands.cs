@@ -72,6 +72,7 @@ public sealed partial class CraftController
     {
         if (reply.Error != ServerError.OK)
         {
+            // Not shown, because the screens check the rules themselves and tell the player.
             VantorLog.LogError(LogCategory.UI, reply.Error);
             return;
         }

@@ -87,6 +87,7 @@ public sealed partial class ChannelInfo
         {
             if (message is GreetingsMessage)
                 message.Id = GetNewMessageId();
+            // Players' messages were already checked by their server id. Entries of the game have none.
             bool isDuplicate = IsMessageCreated(message.Id);
             if (isDuplicate)
                 continue;
@@ -131,7 +132,11 @@ public sealed partial class ChannelInfo
         ReceivedMessages.RemoveRange(0, oldCount);
 
         if (ReceivedMessages[0] is not DateChatMessage)
-            ReceivedMessages.Insert(0, CreateDateMessage(ReceivedMessages[0]));
+        {
+            var date = CreateDateMessage(ReceivedMessages[0]);
+            InitializeMessage(date);
+            ReceivedMessages.Insert(0, date);
+        }
         UpdateSameOwnerMode(1); // The first message below the date needs a name.
         IsLastPositionInitiated = false; // The saved scroll position may be invalid now.
         CalculateResultNewStatus(); // The removed messages may have been unread.
@@ -171,6 +176,7 @@ public sealed partial class ChannelInfo
         }
     }
 
+    /// <summary>The day of the year. Messages exactly a year apart therefore share a date.</summary>
     static int GetDay(BaseChatMessage message) => TimeTools.GetLocalTime(message.TimeStamp).DayOfYear;
 
     public DateChatMessage CreateDateMessage(BaseChatMessage message) =>
@@ -178,23 +184,21 @@ public sealed partial class ChannelInfo
 
     public void ReplaceMessage(BaseChatMessage newMessage)
     {
-        for (int i = 0; i < ReceivedMessages.Count; i++)
-        {
-            var old = ReceivedMessages[i];
-            if (old.Id != newMessage.Id)
-                continue;
+        int index = ReceivedMessages.FindIndex(message => message.Id == newMessage.Id);
+        if (index < 0)
+            return;
 
-            if (old.IsViewed)
-                newMessage.MarkMessageAsViewed();
-            InitializeMessage(newMessage);
-            ReceivedMessages[i] = newMessage;
-            UpdateSameOwnerMode(i);
-            if (i + 1 < ReceivedMessages.Count)
-                UpdateSameOwnerMode(i + 1); // The next message may now need a name.
+        var old = ReceivedMessages[index];
+        if (old.IsViewed)
+            newMessage.MarkMessageAsViewed();
+        InitializeMessage(newMessage);
+        ReceivedMessages[index] = newMessage;
+        UpdateSameOwnerMode(index);
+        if (index + 1 < ReceivedMessages.Count)
+            UpdateSameOwnerMode(index + 1); // The next message may now need a name.
 
-            (old as IDisposable)?.Dispose();
-            OnMessageReplaced?.Invoke(i, newMessage);
-        }
+        (old as IDisposable)?.Dispose();
+        OnMessageReplaced?.Invoke(index, newMessage);
     }
 
     // ---- unread messages ----

@@ -24,8 +24,8 @@ public class FormattedTextDataView : TextDataView
     protected string _customFormat = "";
 
     /// <summary>
-    /// Whether the pattern contains text keys. For <see cref="FormatType.RemainingTimeShort"/>, whether there is a
-    /// pattern at all.
+    /// Whether to look for text keys in the pattern. <see cref="FormatType.RemainingTimeShort"/> only uses its pattern
+    /// if this is set.
     /// </summary>
     protected bool _parseLocalization;
 
@@ -39,6 +39,7 @@ public class FormattedTextDataView : TextDataView
         set
         {
             string first = value.Split(' ')[0];
+            // TryParse also accepts numbers, but these belong to a pattern.
             bool isNamed = Enum.TryParse(first, ignoreCase: true, out _formatType) && char.IsLetter(first[0]);
             if (!isNamed)
                 _formatType = FormatType.Custom;
@@ -148,7 +149,7 @@ public class FormattedTextDataView : TextDataView
         return _parseLocalization ? Localization.Format(ParseLocalization(_customFormat), text) : text;
     }
 
-    /// <summary>A span in its two largest units: 2d 5h.</summary>
+    /// <summary>A span in two units: 2d 5h. Units that are 0 are skipped: 2d 30s.</summary>
     public static string WriteTime(TimeSpan span)
     {
         string text = span switch
@@ -195,6 +196,7 @@ public class FormattedTextDataView : TextDataView
             ? new(span.Ticks - span.Ticks % GetSmallerUnit(span).Ticks)
             : span;
 
+    // Only for patterns without text keys. GetRemaningTime already applies all others, so their texts appear twice.
     string GetTimeShortCustom(object obj) =>
         Localization.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
 

@@ -57,7 +57,7 @@ public sealed class RemoveContentTask(
 
     void Finish(bool isWiped)
     {
-        if (IsNewVersion) // Also at the first start, because the server begins with version 1.
+        if (IsNewVersion) // Also at the first start, which counts as version 0.
             Prefs.Set(PlayerPrefsConst.CONTENT_VERSION_KEY, hostController.CurrentConnectData.ClearAllVersion);
         if (isWiped)
             Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1);

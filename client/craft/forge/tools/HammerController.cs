@@ -73,7 +73,7 @@ public sealed class HammerController
 
     /// <param name="isLast">If true, the hammer is hidden afterwards, because the forging is finished.</param>
     /// <param name="rarityIncrement">The rarity that the hit has added.</param>
-    /// <param name="callback">Called when the hammer lands, unless another hit has started before.</param>
+    /// <param name="callback">Called when the hammer lands. Any other action of the hammer cancels it.</param>
     public void Hit(Vector3 point, bool isLast, float rarityIncrement, bool hideFx, Action callback)
     {
         _defaultPosition ??= _hammer.Transform.Position; // The first hit can come before the hammer was shown.

@@ -131,6 +131,7 @@ public sealed class HitPointsControl : Component
         if (!_hitText)
             return;
 
+        // Only null if the gain is below the limit of the worst result, which our template avoids.
         var result = HitIndicators.FindLast(indicator => indicator.HitValue <= earned);
         if (result != null)
             _hitImageComponent.SetOutput(result.ImageAsset);
@@ -142,6 +143,8 @@ public sealed class HitPointsControl : Component
     /// Sets the limits for the better results. They are the gains at the edges of the green and the yellow temperature
     /// zone.
     /// </summary>
+    /// <param name="green">How far the green zone extends from the perfect temperature, in degrees.</param>
+    /// <param name="yellow">The same for the yellow zone.</param>
     public void InitPercentageSpot(Scenario scenario, float green, float yellow)
     {
         HitIndicators[1].HitValue = ImitateRarityProgress(scenario, scenario.MainItem.PerfectHeatDegreeValue - yellow);

@@ -68,6 +68,7 @@ static class PlatformEventCache
         );
     }
 
+    /// <summary>Returns null if the banner is incomplete or damaged. It is then downloaded again.</summary>
     static PlatformInGameEvent Load(string folder, List<Action> logCalls)
     {
         try
@@ -94,7 +95,7 @@ static class PlatformEventCache
 
     /// <summary>
     /// Returns the images in the order of the manifest, in which those of a shortcut are drawn. Several images can use
-    /// the same file. Images without a file are left out, but a file without an image makes the banner invalid.
+    /// the same file. Images without a file are left out. A file that is not in the manifest makes the banner invalid.
     /// </summary>
     static List<PlatformEventImageEntity> LoadImages(string folder, List<EventImageDTO> images)
     {
@@ -128,9 +129,9 @@ static class PlatformEventItemsFactory
     ) =>
         new(
             manifest,
-            new(widgetImages, manifest.Widget),
+            new PlatformEventWidgetEntity(widgetImages, manifest.Widget),
             images,
             manifest.Texts.ConvertAll(text => new PlatformEventTextEntity(text)),
-            new(manifest)
+            new PlatformEventButtonEntity(manifest)
         );
 }

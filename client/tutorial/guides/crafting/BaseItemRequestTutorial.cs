@@ -124,6 +124,7 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     void ClearRestrictions()
     {
         EngineConsole.Write("QUEST_DEBUG: ClearRestrictions");
+        // The window has the same object, and reads it at each tap.
         if (_itemRequestRestrictions != null)
             SetAllowed(_itemRequestRestrictions, everything: true);
     }

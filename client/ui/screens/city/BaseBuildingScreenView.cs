@@ -15,7 +15,8 @@ using KorvoGame.CityScene;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The screen of one building. While it is open, the camera shows the building, and the rest of the city is darker.
+/// The screen that all buildings use. While it is open, the camera shows the building, and the rest of the city is
+/// darker.
 /// </summary>
 public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 {
@@ -96,6 +97,8 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     /// The position in <see cref="Ring"/> where the camera is, or to which it is moving; -1 if it is at no building.
     /// </summary>
     int RingIndex => Ring.IndexOf(_cameraDirector.CurrentPoint);
+    bool CanMoveLeft => RingIndex > 0;
+    bool CanMoveRight => RingIndex != -1 && RingIndex < Ring.Count - 1;
 
     [Unused]
     public EventReference[] GetEvents() =>
@@ -201,7 +204,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     public void MoveToLeftBuilding()
     {
-        if (RingIndex > 0)
+        if (CanMoveLeft)
         {
             Step(-1);
             Play(_arrowKnobSoundEvent);
@@ -212,9 +215,8 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     // Unlike the left arrow, the right one has only the sound that all buttons have.
     public void MoveToRightBuilding()
     {
-        bool isAtBuilding = RingIndex != -1;
-        if (isAtBuilding)
-            Step(1); // has no effect at the last building
+        if (CanMoveRight)
+            Step(1);
         UpdateArrows();
     }
 
@@ -241,8 +243,8 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     /// </summary>
     void UpdateArrows()
     {
-        _leftArrowButton.Interactable = RingIndex > 0;
-        _rightArrowButton.Interactable = RingIndex != -1 && RingIndex < Ring.Count - 1;
+        _leftArrowButton.Interactable = CanMoveLeft;
+        _rightArrowButton.Interactable = CanMoveRight;
     }
 
     // ---- buttons ----
