@@ -197,9 +197,10 @@ static class BotChat
             var lines = turn.Content.Tables.Chat.Gossip.FindAll(conversation => conversation.When == trigger);
             if (lines.Count == 0)
                 return;
-            // Not random: the size of the clan grows with each new member, so the next greeting uses other words.
+            // Not random, so that members who join one after another, or together, are greeted in different words.
             var clan = turn.GetClan();
-            var line = lines[clan.Members.Count % lines.Count];
+            int place = clan.Members.FindIndex(member => member.Player == turn.Account.Id);
+            var line = lines[place % lines.Count];
             ScheduleReply(player, bot.Account.Id, clan.Channel, line, random);
         }
     }

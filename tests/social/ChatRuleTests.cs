@@ -277,8 +277,10 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     public void Neighbours_who_join_a_clan_together_introduce_themselves_in_different_words()
     {
         RunTurn(Ada, turn => turn.JoinClan(turn.GetRecords<Clan>().Add(new() { Id = "pots" })));
-        foreach (int neighbour in RunTurn(Ada, turn => turn.GetNeighbours()).Take(5))
-            RunTurn(Ada, turn => turn.ForPlayer(neighbour).JoinClan(turn.GetClan()));
+        RunTurn(
+            Ada,
+            turn => turn.GetNeighbours().Take(5).ToList().ForEach(id => turn.ForPlayer(id).JoinClan(turn.GetClan()))
+        );
         WaitForNeighbours(seconds: 15);
 
         string[] introductions = Read(Ada, "clan_pots");
