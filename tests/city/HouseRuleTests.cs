@@ -38,34 +38,45 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     const string NoBuilding = "";
 
     /// <summary>A town with its own numbers, so that the tests do not depend on the game's tables.</summary>
-    static readonly GameContent Town = BuiltContent.CreateVariant(config =>
-    {
-        var hall = config.GetHouseConfig("house_townhall_1");
-        hall.UpgradePrices = [ItemType.COIN.Of("soft", UpgradeCoins), ItemType.COIN.Of("plank", UpgradePlanks)];
-        hall.UpgradeTime = UpgradeSeconds;
-        config.GetHouseConfig("house_workshop_1").CraftEffective = WorkshopSpeed;
-        foreach (var master in config.BuildingMasters)
+    static readonly GameContent Town = BuiltContent.CreateVariant(
+        changeRules: tables =>
+            tables.Feats.Achievements.Add(
+                new()
+                {
+                    Id = "busy_worker",
+                    Statistic = "working",
+                    Goal = 1,
+                }
+            ),
+        changeConfig: config =>
         {
-            master.CraftEffective = MasterSpeedPerLevel * master.Level;
-            master.LevelUpExp = ExperiencePerMasterLevel;
-        }
-        foreach (var worker in config.WorkerLevelParam)
-        {
-            worker.Effective = WorkerSpeed + GeneralSkillPerLevel * (worker.Level - 1);
-            worker.Mastery = SmithSkillPerLevel * (worker.Level - 1);
-        }
-        config.GetWorkerConfig("worker_1").Parameters[0].Value = SmithBonus;
-        config.GetModifierConfig("boost_sawmill").MathValue = (double)WoodPerHourWithBoost / WoodPerHour - 1;
-        SetProduction("house_sawmill_1", WoodPerHour, WoodLimit);
-        SetProduction("house_sawmill_2", WoodPerHourAtSecondLevel, limit: 290);
+            var hall = config.GetHouseConfig("house_townhall_1");
+            hall.UpgradePrices = [ItemType.COIN.Of("soft", UpgradeCoins), ItemType.COIN.Of("plank", UpgradePlanks)];
+            hall.UpgradeTime = UpgradeSeconds;
+            config.GetHouseConfig("house_workshop_1").CraftEffective = WorkshopSpeed;
+            foreach (var master in config.BuildingMasters)
+            {
+                master.CraftEffective = MasterSpeedPerLevel * master.Level;
+                master.LevelUpExp = ExperiencePerMasterLevel;
+            }
+            foreach (var worker in config.WorkerLevelParam)
+            {
+                worker.Effective = WorkerSpeed + GeneralSkillPerLevel * (worker.Level - 1);
+                worker.Mastery = SmithSkillPerLevel * (worker.Level - 1);
+            }
+            config.GetWorkerConfig("worker_1").Parameters[0].Value = SmithBonus;
+            config.GetModifierConfig("boost_sawmill").MathValue = (double)WoodPerHourWithBoost / WoodPerHour - 1;
+            SetProduction("house_sawmill_1", WoodPerHour, WoodLimit);
+            SetProduction("house_sawmill_2", WoodPerHourAtSecondLevel, limit: 290);
 
-        void SetProduction(string house, long perHour, long limit)
-        {
-            var wood = config.HouseResources.Find(made => made.BuildId == house);
-            wood.RewardPerHour.DefaultValue.Value = perHour;
-            wood.Limit.DefaultValue.Value = limit;
+            void SetProduction(string house, long perHour, long limit)
+            {
+                var wood = config.HouseResources.Find(made => made.BuildId == house);
+                wood.RewardPerHour.DefaultValue.Value = perHour;
+                wood.Limit.DefaultValue.Value = limit;
+            }
         }
-    });
+    );
 
     int GetHouseLevel(string building) => RunTurn(Ada, turn => turn.Account.GetHouseLevel(building).Value);
 
@@ -275,6 +286,13 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge")); // It has only one place.
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop")); // It is not built yet.
         Assert.Equal("error_no_such_worker", Move("worker_3", "house_mine"));
+    }
+
+    [Fact]
+    public void A_worker_who_starts_to_work_updates_the_achievement_for_it()
+    {
+        string[] events = RecordEvents(() => Move("worker_1", "house_forge"));
+        Assert.Contains(nameof(achievements), events);
     }
 
     [Fact]
