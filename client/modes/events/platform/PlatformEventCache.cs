@@ -94,7 +94,7 @@ static class PlatformEventCache
     }
 
     /// <summary>
-    /// Returns the images in the order of the manifest, in which those of a shortcut are drawn. Several images can use
+    /// Returns the images in the order of the manifest, in which those of the widget are drawn. Several images can use
     /// the same file. Images without a file are left out. A file that is not in the manifest makes the banner invalid.
     /// </summary>
     static List<PlatformEventImageEntity> LoadImages(string folder, List<EventImageDTO> images)
