@@ -170,6 +170,8 @@ public sealed class DialogController(
                 uiMessenger.Raise(message);
             else if (CurrentDialog == dialog) // Otherwise, the code that waits continues after the newer dialogue.
                 CancelDialog();
+            else if (message == PLAY_DIALOG)
+                _eventOnClose = ""; // No battle waits for it any more.
             onRequested?.Invoke();
         }
     }
