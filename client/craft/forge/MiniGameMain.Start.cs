@@ -191,7 +191,7 @@ public sealed partial class MiniGameMain
             _scenario.AddItem(piece, forTestScene: true);
         PrepareScene(pieces);
 
-        // A single item is the main item, which is hidden at first. Nothing will be merged into it, so it is shown now.
+        // A single item is the main item, which AddItem has hidden. Nothing will be merged into it, so it is shown now.
         if (pieces.Count == 1)
         {
             pieces[0].Show();
@@ -214,7 +214,7 @@ public sealed partial class MiniGameMain
             _craftingItemRarity.SetOutput(look.ItemBackground);
 
         _scenario.MainItem.SetupMiniGameParameters(miniGame);
-        _temperatureProgressComponent.InitTempSpots(_scenario, out float green, out float yellow);
-        HitPointsControl.InitPercentageSpot(_scenario, green, yellow);
+        _temperatureProgressComponent.InitTempSpots(_scenario, out float greenZone, out float yellowZone);
+        HitPointsControl.InitPercentageSpot(_scenario, greenZone, yellowZone);
     }
 }

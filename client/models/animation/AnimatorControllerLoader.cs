@@ -77,7 +77,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         IsAnimatorReady.Value = false;
     }
 
-    /// <summary>Loads the controller for the current model.</summary>
+    /// <summary>Loads the controller for the current model. Called for each model, unlike Initialize().</summary>
     /// <param name="customController">If null, the controller depends on the model.</param>
     public void Initialize(AnimatorController customController, string animatorOverrideName)
     {

@@ -49,9 +49,11 @@ public sealed class LabyrinthCellBehaviour : Component
     [Authored]
     ContentReference _placeholder;
 
+    /// <summary>Seconds from the start of the effect until the enemy replaces its silhouette.</summary>
     [Authored]
     float _timeBeforeSwitch;
 
+    /// <summary>Seconds from then until the effect is hidden.</summary>
     [Authored]
     float _timeBeforeDestroy;
 
@@ -69,7 +71,8 @@ public sealed class LabyrinthCellBehaviour : Component
     SceneObject _darkFxObject;
     SceneObject _standObject;
 
-    // The enemy, its silhouette, and the effect that reveals the enemy. Far ahead, only the silhouette is loaded.
+    // The enemy, its silhouette, and the effect that reveals the enemy. All three are needed, except far ahead,
+    // where only the silhouette is loaded.
     bool _isMainModelLoaded;
     bool _isNeedLoadMainModel;
     bool _isDarkModelLoaded;
@@ -144,17 +147,17 @@ public sealed class LabyrinthCellBehaviour : Component
         int columnsAhead = Entity.GetCorrectCoordinates(_labyrinthCell).Y - Entity.GetCorrectCoordinates(current).Y;
         bool isOpen = _labyrinthCell.CellState is CellState.Available or CellState.Selected;
 
-        bool isShown = columnsAhead >= 2 || columnsAhead == 1 && isOpen;
+        bool isNextColumn = columnsAhead == 1;
+        bool isPassed = columnsAhead <= 0 && _labyrinthCell != current;
+
+        bool isShown = columnsAhead >= 2 || isNextColumn && isOpen;
         _interactableContainer.SetActive(isShown);
         _enemiesContainer.SetActive(isShown);
         _enemyFxContainer.SetActive(isShown);
         _cellTypeMarker.SetActive(_labyrinthCell.IsTypeMarkerVisible());
         UpdateDarkUnit();
 
-        bool isCovered =
-            columnsAhead == 1
-                ? _labyrinthCell.CellState != CellState.Available
-                : columnsAhead <= 0 && _labyrinthCell != current;
+        bool isCovered = isPassed || isNextColumn && _labyrinthCell.CellState != CellState.Available;
         _cellImage.SetActive(isCovered);
 
         if (_labyrinthCell.IsNeedShowInteractableFx() && _interactableFx)
@@ -199,7 +202,8 @@ public sealed class LabyrinthCellBehaviour : Component
             return;
 
         bool isVisible = IsDarkUnitVisible;
-        if (!_darkUnitObject.ActiveSelf || isVisible)
+        bool isBeingRevealed = _darkUnitObject.ActiveSelf && !isVisible;
+        if (!isBeingRevealed)
         {
             ShowDarkUnit(isVisible);
             return;
