@@ -43,8 +43,11 @@ public sealed partial class DraggedItem
     {
         get
         {
-            var center = new Vector2(Device.Width, Device.Height) / 2;
-            return (PlayerInput.Pointer - center) / center;
+            var pointer = PlayerInput.Pointer;
+            int width = Device.Width;
+            int height = Device.Height;
+            // The center is a whole pixel, also if the size is odd.
+            return new((pointer.X - width / 2) / (width * 0.5f), (pointer.Y - height / 2) / (height * 0.5f));
         }
     }
 
