@@ -229,6 +229,6 @@ public sealed class ModelConstructor(
 
     public void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
 
-    string CreateModelString(string head, List<PartData> parts) =>
-        _text.Clear().Append(head).AppendParts(parts).ToString();
+    string CreateModelString(string prefix, List<PartData> parts) =>
+        _text.Clear().Append(prefix).AppendParts(parts).ToString();
 }
