@@ -418,13 +418,15 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Effects_that_expire_together_end_in_the_same_frame()
+    public void Effects_that_expire_together_end_one_frame_after_another()
     {
         var imp = GetUnit(Imp);
         imp.AddEffect(new StunEffect(lifeTimeInterval: 0.2f, caster: imp));
         imp.AddEffect(new PeriodicDamageEffect(damage: 1, damagePeriod: 1, caster: imp, lifeTimeInterval: 0.2f));
         var effects = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
         _pair.WaitUntil(() => !effects.HasAny<StunEffect>(), "the end of the stun");
+        Assert.True(effects.HasAny<PeriodicDamageEffect>());
+        _pair.Step();
         Assert.False(effects.HasAny<UnitEffect>());
     }
 

@@ -35,12 +35,13 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
             effect.Finish();
     }
 
+    /// <summary>
+    /// Updates the effects. If one is removed during its update, those after it are only updated in the next frame.
+    /// </summary>
     public void Tick()
     {
-        // An update can remove any effects, for example if it kills the unit.
-        foreach (var effect in _effects.ToArray())
-            if (_effects.Contains(effect))
-                effect.Update();
+        for (var node = _effects.First; node != null; node = node.Next)
+            node.Value.Update();
     }
 
     /// <summary>Removes all effects without finishing them.</summary>
