@@ -32,7 +32,7 @@ public abstract partial class BaseUnit
     [Unused]
     public void AddTempArtifact(ItemArtifact newArtifact)
     {
-        RemoveTempArtifact();
+        RestoreArtifacts();
         if (IsSameItem(newArtifact) || !ArtifactSlots.TryGetValue(newArtifact.Config.Slot, out var slot))
             return;
         _newItem = newArtifact;
