@@ -40,6 +40,11 @@ public sealed class TimerController(
     bool isLogined;
     double _lastTimeOffsetInSeconds = TimeOffsetInSeconds;
 
+    /// <summary>
+    /// The time of the last request. If two are pending, the first reply is therefore a little wrong, until the second
+    /// one corrects it.
+    /// </summary>
+    DateTimeOffset _sendRequestTime;
     DateTimeOffset _lastGameStartTime;
     IDisposable _clockCheck;
 
@@ -160,15 +165,11 @@ public sealed class TimerController(
 
     void GetServerTime()
     {
-        var sendRequestTime = Clock.WallClock.GetUtcNow();
-        remoteCommunication.InvokeEvent(
-            RemoteEventName.time,
-            new SimpleStringDto(),
-            reply => HandleServerTime(reply, sendRequestTime)
-        );
+        _sendRequestTime = Clock.WallClock.GetUtcNow();
+        remoteCommunication.InvokeEvent(RemoteEventName.time, new SimpleStringDto(), HandleServerTime);
     }
 
-    void HandleServerTime(RemoteModel reply, DateTimeOffset sendRequestTime)
+    void HandleServerTime(RemoteModel reply)
     {
         VantorLog.Log(LogCategory.REMOTE, "Time updated");
         if (reply.Error != ServerError.OK)
@@ -176,9 +177,9 @@ public sealed class TimerController(
         try
         {
             var now = Clock.WallClock.GetUtcNow();
-            var serverTime = DateTimeOffset.FromUnixTimeSeconds(long.Parse(reply.Body, CultureInfo.InvariantCulture));
+            var serverTime = DateTimeOffset.FromUnixTimeSeconds(int.Parse(reply.Body, CultureInfo.InvariantCulture));
             // Assumes that the server has read its clock exactly between the request and the reply.
-            TimeOffsetInSeconds = (now - serverTime).TotalSeconds - (now - sendRequestTime).TotalSeconds / 2;
+            TimeOffsetInSeconds = (now - serverTime).TotalSeconds - (now - _sendRequestTime).TotalSeconds / 2;
         }
         catch (Exception e)
         {
