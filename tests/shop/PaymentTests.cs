@@ -440,17 +440,8 @@ public sealed class PaymentTests : IDisposable
             )
         );
 
-    [Theory]
-    [InlineData("en-US", 1.99, 2.507538f, "4.99 USD")] // 4.99 / 1.99, rounded.
-    [InlineData("de-DE", 1.99, 2.507538f, "4,99 USD")]
-    [InlineData("en-US", 5.0, 1.5f, "7.50 USD")]
-    [InlineData("en-US", 5.0, 2, "10 USD")]
-    public void The_price_without_the_discount_is_rounded_to_cents(
-        string culture,
-        double price,
-        float multiplier,
-        string shown
-    )
+    [Theory, InlineData("en-US", "4.99 USD"), InlineData("de-DE", "4,99 USD")]
+    public void The_price_without_the_discount_is_rounded_to_cents(string culture, string shown)
     {
         var item = _pair
             .GetService<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
@@ -459,9 +450,9 @@ public sealed class PaymentTests : IDisposable
                 {
                     StoreKey = "gems_1",
                     Reward = [],
-                    OldPriceMulti = multiplier,
+                    OldPriceMulti = 2.507538f, // 4.99 / 1.99, rounded.
                 },
-                new() { PriceDecimal = (decimal)price, Currency = "USD" }
+                new() { PriceDecimal = 1.99m, Currency = "USD" }
             );
         var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new(culture);

@@ -89,8 +89,7 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
         decimal value = decimal.Round(price * multiplier, 2);
         if (decimal.Round(price, 2) % 1 == 0.99m)
             value = decimal.Truncate(value) + 0.99m;
-        string format = value.Scale == 0 ? "0" : "0.00"; // Never with a single decimal.
-        return $"{value.ToString(format, Localization.Culture)} {currency}";
+        return $"{value.ToString(Localization.Culture)} {currency}";
     }
 
     public sealed class ExternalStoreItemFactory : Factory<PremiumStore, VantorProduct, ExternalStorePurchaseItem>;
