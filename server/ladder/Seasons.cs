@@ -98,8 +98,9 @@ static class Seasons
         }
     }
 
+    // The names repeat, so it does not matter which one the first season had.
     static string GetSeasonName(int season, LadderTables ladder) =>
-        ladder.Seasons.Count == 0 ? "" : ladder.Seasons[(season - 1) % ladder.Seasons.Count];
+        ladder.Seasons.Count == 0 ? "" : ladder.Seasons[season % ladder.Seasons.Count];
 }
 
 /// <param name="Name">The key of the season's name.</param>
