@@ -72,10 +72,12 @@ public sealed class TongsController
             HideTongs();
     }
 
+    /// <summary>Hides the tongs after some seconds, if they hold an item now.</summary>
     public void HideDelayed(float delay)
     {
         _hideTimer?.Dispose();
-        _hideTimer = Clock.After(delay, HideTongs, _tongs);
+        var root = Root;
+        _hideTimer = Clock.After(delay, () => Hide(root), _tongs);
     }
 
     public void Hide()
