@@ -131,12 +131,22 @@ public sealed class HitPointsControl : Component
         if (!_hitText)
             return;
 
-        // Only null if the gain is below the limit of the worst result, which our template avoids.
-        var result = HitIndicators.FindLast(indicator => indicator.HitValue <= earned);
-        if (result != null)
-            _hitImageComponent.SetOutput(result.ImageAsset);
-        _hitText.SetColor((result ?? HitIndicators[0]).HitColor);
-        _hitText.SetText("format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture)));
+        string text = "format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture));
+        Write(HitIndicators[0]);
+        // Each better result replaces the last one. As the picture changes on the way, it fades in again at every hit.
+        foreach (var grade in HitIndicators)
+        {
+            if (grade.HitValue > earned)
+                continue;
+            Write(grade);
+            _hitImageComponent.SetOutput(grade.ImageAsset);
+        }
+
+        void Write(HitIndicator grade)
+        {
+            _hitText.SetColor(grade.HitColor);
+            _hitText.SetText(text);
+        }
     }
 
     /// <summary>
