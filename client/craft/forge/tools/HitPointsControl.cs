@@ -133,7 +133,7 @@ public sealed class HitPointsControl : Component
 
         string text = "format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture));
         Write(HitIndicators[0]);
-        // Each better result replaces the last one. As the picture changes on the way, it fades in again at every hit.
+        // Each better result replaces the last one. So the picture of a good hit fades in again, even if it is the same.
         foreach (var grade in HitIndicators)
         {
             if (grade.HitValue > earned)
