@@ -88,7 +88,7 @@ static class BotChat
             if (minutesAgo == 0)
             {
                 realmTurn.ForPlayer(writer).Schedule(time, SendScheduledLine, $"{Conversations.GeneralChannel} {line}");
-                time += Second * random.Next(MinTypingSeconds, MaxTypingSeconds);
+                time += PickTypingTime(random);
             }
             else
             {
@@ -187,32 +187,42 @@ static class BotChat
             return;
 
         var random = CreateRandom(turn);
-        if (isBot)
-            Greet(bot: turn, player: others[0], BotConversationTrigger.Newcomer); // His line names one of the players.
-        else
-            Greet(bot: PickRandom(others, random), player: turn, BotConversationTrigger.Welcome);
+        var (bot, player) = isBot ? (turn, others[0]) : (PickRandom(others, random), turn);
+        var trigger = isBot ? BotConversationTrigger.Newcomer : BotConversationTrigger.Welcome;
+        bot.Schedule(turn.Now + PickTypingTime(random), SendGreeting, $"{trigger} {player.Account.Id}");
+    }
 
-        void Greet(Turn bot, Turn player, BotConversationTrigger trigger)
-        {
-            var lines = turn.Content.Tables.Chat.Gossip.FindAll(conversation => conversation.When == trigger);
-            if (lines.Count == 0)
-                return;
-            // Not random, so that members who join one after another, or together, are greeted in different words.
-            var clan = turn.GetClan();
-            int place = clan.Members.FindIndex(member => member.Player == turn.Account.Id);
-            var line = lines[place % lines.Count];
-            ScheduleReply(player, bot.Account.Id, clan.Channel, line, random);
-        }
+    /// <summary>
+    /// Sends the greeting that the clan has not read for the longest time. It is chosen only now, because bots who join
+    /// together would otherwise choose the same one.
+    /// </summary>
+    /// <param name="greetingData">The trigger, and the id of the player whom the line names.</param>
+    [TimerHandler("clan_greeting")]
+    static void SendGreeting(Turn bot, string greetingData)
+    {
+        string[] parts = greetingData.Split(' ');
+        var trigger = Enum.Parse<BotConversationTrigger>(parts[0]);
+        var clan = bot.FindClan();
+        if (clan == null)
+            return; // he has been excluded meanwhile
+
+        var earlierLines = bot.GetRecords<ChatHistory>().Find(clan.Channel)?.Lines ?? [];
+        var greeting = bot
+            .Content.Tables.Chat.Gossip.Where(conversation => conversation.When == trigger)
+            .MinBy(conversation => earlierLines.FindLastIndex(line => line.Phrase?.Key == conversation.Lines[0]));
+        if (greeting != null)
+            SendScheduledLine(bot, $"{clan.Channel} {greeting.Lines[0]} {parts[1]}");
     }
 
     /// <summary>Schedules a line of a bot that is addressed to the player of this turn.</summary>
     static void ScheduleReply(Turn turn, int botId, string channelId, BotConversation answer, Random random)
     {
-        var typingTime = Second * random.Next(MinTypingSeconds, MaxTypingSeconds);
         string onlyLine = answer.Lines[0]; // a conversation only has more if two bots talk
         string lineData = $"{channelId} {onlyLine} {turn.Account.Id}";
-        turn.ForPlayer(botId).Schedule(turn.Now + typingTime, SendScheduledLine, lineData);
+        turn.ForPlayer(botId).Schedule(turn.Now + PickTypingTime(random), SendScheduledLine, lineData);
     }
+
+    static TimeSpan PickTypingTime(Random random) => Second * random.Next(MinTypingSeconds, MaxTypingSeconds);
 
     static T PickRandom<T>(List<T> items, Random random) => items[random.Next(items.Count)];
 }

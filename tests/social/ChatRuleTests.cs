@@ -274,18 +274,27 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Neighbours_who_join_a_clan_together_introduce_themselves_in_different_words()
+    public void New_clan_members_do_not_repeat_a_recent_greeting()
     {
         RunTurn(Ada, turn => turn.JoinClan(turn.GetRecords<Clan>().Add(new() { Id = "pots" })));
-        RunTurn(
-            Ada,
-            turn => turn.GetNeighbours().Take(5).ToList().ForEach(id => turn.ForPlayer(id).JoinClan(turn.GetClan()))
-        );
-        WaitForNeighbours(seconds: 15);
+        int[] neighbours = [.. RunTurn(Ada, turn => turn.GetNeighbours()).Take(8)];
+        Join(neighbours[..4]);
+        Join(neighbours[4..7]);
+        Join(neighbours[7..]);
 
-        string[] introductions = Read(Ada, "clan_pots");
-        Assert.Equal(5, introductions.Length);
-        Assert.Distinct(introductions);
+        string[] greetings = Read(Ada, "clan_pots");
+        Assert.Equal(neighbours.Length, greetings.Length);
+        for (int start = 0; start <= greetings.Length - 6; start++)
+            Assert.Distinct(greetings[start..(start + 6)]);
+
+        void Join(int[] together)
+        {
+            RunTurn(
+                Ada,
+                turn => Array.ForEach(together, neighbour => turn.ForPlayer(neighbour).JoinClan(turn.GetClan()))
+            );
+            WaitForNeighbours(seconds: 15);
+        }
     }
 
     void WaitForNeighbours(int seconds)
