@@ -167,6 +167,28 @@ public sealed class SmallViewTests : BoundWindowFixture
         Assert.Equal(width, GetPart<RectTransform>("page").Width);
     }
 
+    [Fact]
+    public void A_second_tap_on_a_step_button_leads_to_the_page_after_the_next()
+    {
+        OpenWindow(
+            """
+            <Object name='view' is='HitArea RectMask' rect='center 100x100'>
+              <Add is='ScrollView' content='pages' sideways='yes'/>
+              <Object name='pages' rect='left 0 0 500x*' pivot='0 0.5'/>
+            </Object>
+            <Object name='steps' is='ScrollSteps' scroll='view' before='before' after='after' step='1'>
+              <Object name='before'/>
+              <Object name='after'/>
+            </Object>
+            """
+        );
+        GetPart<ScrollSteps>("steps").Next();
+        Fixture.Step(5);
+        GetPart<ScrollSteps>("steps").Next(); // While the list is still sliding.
+        Fixture.Step(60);
+        Assert.Equal(0.5f, GetPart<ScrollView>("view").NormalizedPosition.X, tolerance: 0.001f);
+    }
+
     /// <summary>The configuration of the tabs in the tests below.</summary>
     static readonly DynamicConfig Tabs = new()
     {

@@ -26,13 +26,16 @@ public sealed class ScrollSteps : Component
     SceneObject _nextButton;
     Tween _slide;
 
+    /// <summary>The place where the current slide ends.</summary>
+    float _target;
+
     float Place
     {
         get => _scrollRect.NormalizedPosition.X;
         set => _scrollRect.NormalizedPosition = new(value, 0);
     }
 
-    /// <summary>How much of the list is outside the view. Negative if there is room for more.</summary>
+    /// <summary>How much of the list is outside the view. If this is not positive, the buttons are hidden.</summary>
     float HiddenWidth => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.VisibleRect.Width;
 
     public void Previous() => ScrollByViews(-_step);
@@ -41,13 +44,16 @@ public sealed class ScrollSteps : Component
 
     void ScrollByViews(float views)
     {
+        // A tap during a slide continues from its end, so that a list with pages never stops between two of them.
+        float start = _slide == null ? Place : _target;
         _slide?.Kill();
 
-        float target = Math.Clamp(Place + views * _scrollRect.VisibleRect.Width / HiddenWidth, 0, 1);
+        _target = Math.Clamp(start + views * _scrollRect.VisibleRect.Width / HiddenWidth, 0, 1);
         _slide = Tween
-            .To(() => Place, place => Place = place, target, SlideTime, Ease.OutCubic)
+            .To(() => Place, place => Place = place, _target, SlideTime, Ease.OutCubic)
             .Unscaled()
-            .OwnedBy(this);
+            .OwnedBy(this)
+            .OnEnd(() => _slide = null);
     }
 
     protected override void LateFrame()
