@@ -30,20 +30,14 @@ public sealed partial class ProfileScreenView
     /// <summary>Whether the player has tapped the highlighted item. If not, the hero wears it.</summary>
     bool _isInventoryItemSelectedByPlayer;
 
-    /// <summary>The weapon type with which the next one is compared.</summary>
+    /// <summary>The type of the weapon that the hero's model holds: the worn one, or one that he tries on.</summary>
     ArtifactType _lastWeaponType;
 
-    /// <summary>Whether the weapon type has changed. If so, the hero presents the weapon.</summary>
+    /// <summary>Whether the next model holds another type of weapon. If so, the hero presents it.</summary>
     bool _isWeaponTypeDifferent;
 
+    /// <summary>The type of the weapon that the hero wears, even while he tries on another one.</summary>
     ArtifactType MainHandType => Hero?.WeaponType ?? ArtifactType.Unarmed;
-
-    /// <summary>Whether an item in the selected slot would replace a two-handed weapon.</summary>
-    bool IsReplacingTwoHandedWeapon =>
-        SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
-
-    /// <summary>The weapon type that remains if an item that is no weapon is equipped in the selected slot.</summary>
-    ArtifactType RemainingWeaponType => IsReplacingTwoHandedWeapon ? ArtifactType.Unarmed : MainHandType;
 
     // ---- preview ----
 
@@ -52,12 +46,11 @@ public sealed partial class ProfileScreenView
         _isInventoryItemSelectedByPlayer = true;
         if (Highlighted is { IsWeapon: true } weapon)
         {
-            CompareWithLastWeapon(weapon);
+            CompareWithLastWeapon(weapon.ArtifactType);
         }
         else if (Highlighted != null)
         {
-            _isWeaponTypeDifferent = false;
-            _lastWeaponType = MainHandType;
+            SetNextWeapon(MainHandType, isDifferent: false);
         }
 
         bool isPreviewRequested = TryOnArtifact(Highlighted);
@@ -79,8 +72,8 @@ public sealed partial class ProfileScreenView
     }
 
     /// <summary>
-    /// Requests a preview of the item from the server. Ends the preview if there is no item, or if the hero already
-    /// wears the same one.
+    /// Tries an item on: the server sends the preview. Without an item, or if the hero already wears the same one, ends
+    /// the preview.
     /// </summary>
     /// <returns>True if a preview was requested.</returns>
     bool TryOnArtifact(ItemArtifact item)
@@ -102,7 +95,6 @@ public sealed partial class ProfileScreenView
         else
         {
             ResetPreview();
-            // If the caller raises this again in the same frame, the second signal replaces this one.
             _gameMessenger.RaiseEvent(new PlayWeaponAnimationSignal(_isWeaponTypeDifferent));
         }
         UpdateWeaponType(item);
@@ -144,7 +136,7 @@ public sealed partial class ProfileScreenView
             SelectSlot(SelectedSlot); // Its item may have changed, or belong to another hero.
             var item = Highlighted;
             if (item is { IsWeapon: true })
-                CompareWithLastWeapon(item);
+                CompareWithLastWeapon(item.ArtifactType);
 
             bool isStillSelected = item != null && _isInventoryItemSelectedByPlayer && FindItemIndex(item) >= 0;
             if (!isStillSelected)
@@ -160,11 +152,12 @@ public sealed partial class ProfileScreenView
         return false;
     }
 
-    /// <summary>Finds out whether the weapon type has changed, and stores it for the next comparison.</summary>
-    void CompareWithLastWeapon(ItemArtifact weapon)
+    void CompareWithLastWeapon(ArtifactType next) => SetNextWeapon(next, isDifferent: next != _lastWeaponType);
+
+    void SetNextWeapon(ArtifactType type, bool isDifferent)
     {
-        _isWeaponTypeDifferent = weapon.ArtifactType != _lastWeaponType;
-        _lastWeaponType = weapon.ArtifactType;
+        _lastWeaponType = type;
+        _isWeaponTypeDifferent = isDifferent;
     }
 
     void ResetPreview()
@@ -193,7 +186,7 @@ public sealed partial class ProfileScreenView
             return;
 
         Hero?.ApplyTempServerData(item); // Until the server sends the real state, which it also does after a refusal.
-        _lastWeaponType = MainHandType;
+        SetNextWeapon(MainHandType, isDifferent: false);
         ClearSelection(newSlot: item.Config.Slot);
         UpdateWeaponType(item);
         _playerController.EquipItem(
@@ -208,9 +201,8 @@ public sealed partial class ProfileScreenView
 
     void OnEquipComplete(bool success, RemoteModel reply)
     {
-        _lastWeaponType = MainHandType;
-        _isWeaponTypeDifferent = false;
-        OnUnEquipComplete(success, reply);
+        SetNextWeapon(MainHandType, isDifferent: false);
+        ShowNewEquipment();
     }
 
     void ItemHeroUnequip()
@@ -238,23 +230,35 @@ public sealed partial class ProfileScreenView
         HideInventory(isDirectHide: false);
     }
 
-    void OnUnEquipComplete(bool success, RemoteModel reply)
+    void OnUnEquipComplete(bool success, RemoteModel reply) => ShowNewEquipment();
+
+    void ShowNewEquipment()
     {
         if (!IsAlive)
             return;
 
         ShowClassAndFaction();
-        UpdateCompatibleEquipmentAttention(Hero?.ItemMainHand);
+        UpdateCompatibleEquipmentAttention(item: null);
         Raise(PROFILE_UPDATE_UNIT);
     }
 
     // ---- compatibility ----
 
+    /// <summary>The weapon type that the hero has after he has equipped an item in the selected slot.</summary>
+    ArtifactType GetWeaponTypeWith(ItemArtifact item)
+    {
+        if (item is { IsWeapon: true })
+            return item.ArtifactType;
+
+        bool replacesWeapon = SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
+        return replacesWeapon ? ArtifactType.Unarmed : MainHandType;
+    }
+
     /// <summary>Sets the weapon type and class that the listed items should suit, and updates the warning.</summary>
     void UpdateWeaponType(ItemArtifact item)
     {
         _artifactsStorage.SetWeaponType(
-            item is { IsWeapon: true } ? item.ArtifactType : RemainingWeaponType,
+            GetWeaponTypeWith(item),
             Hero?.OriginalWeaponType ?? ArtifactType.Unarmed,
             Hero?.ClassRole?.Id ?? ""
         );
@@ -263,9 +267,7 @@ public sealed partial class ProfileScreenView
 
     void UpdateCompatibleEquipmentAttention(ItemArtifact item)
     {
-        // The item can also be the hero's own weapon. It does not count if the selected slot would replace it.
-        var weapon =
-            item is { IsWeapon: true } && !IsReplacingTwoHandedWeapon ? item.ArtifactType : RemainingWeaponType;
+        var weapon = GetWeaponTypeWith(item);
         bool isArmourWrong = Hero != null && (IsUnsuitable(ArtifactSlot.BODY) || IsUnsuitable(ArtifactSlot.HEAD));
         // Ignores weapons, because they determine the class. The class changes only when the server has replied.
         bool isRoleWrong =

@@ -230,7 +230,7 @@ public sealed partial class ProfileScreenView : BaseWindow
             return;
         }
 
-        _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
+        CompareWithLastWeapon(MainHandType);
         SelectSlot(tapped.Slot);
         DeselectItem();
         Highlighted = EquippedItem;
@@ -290,8 +290,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         SetUsedArtifactStatus(isSelecting: false);
         ClearSelection(newSlot: ArtifactSlot.Unknown);
 
-        // PrepareModelAnimation reports this. It is compared first, because ResetPreview replaces the last type.
-        _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
+        CompareWithLastWeapon(MainHandType); // The model holds the worn weapon again.
         ResetPreview();
         PrepareModelAnimation();
 
@@ -419,8 +418,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         if (!hasSelectedSlot)
             HideInventory(isDirectHide: false);
 
-        _lastWeaponType = MainHandType;
-        _isWeaponTypeDifferent = true;
+        SetNextWeapon(MainHandType, isDifferent: true);
         _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, unit);
         bool isPreviewRequested = UpdateArtifact();
 
