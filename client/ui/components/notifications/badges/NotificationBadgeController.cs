@@ -21,22 +21,20 @@ public sealed class NotificationBadgeController(
     RemoteCommunication remoteCommunication
 ) : IInitializable, IDisposable
 {
-    /// <summary>The sources to which this service is subscribed.</summary>
-    readonly List<INotificationSource> _clientNotificationSources = [];
+    readonly INotificationSource[] _clientNotificationSources = notificationSources;
     readonly List<NotificationBadgeData> _badgeData = [];
     List<NotificationBadgeData> _serverNotifications = [];
-    bool _isChangeScheduled;
+
+    /// <summary>The call of <see cref="OnChanged"/> in the next frame; null if the list has not changed.</summary>
+    IDisposable _scheduledChange;
 
     /// <summary>Raised in the frame after the list has changed, once for all changes.</summary>
     public event Action OnChanged;
 
     public void Initialize()
     {
-        foreach (var source in notificationSources)
-        {
+        foreach (var source in _clientNotificationSources)
             source.OnSourceUpdated += Rebuild;
-            _clientNotificationSources.Add(source);
-        }
         gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdate);
     }
 
@@ -44,8 +42,8 @@ public sealed class NotificationBadgeController(
     {
         foreach (var source in _clientNotificationSources)
             source.OnSourceUpdated -= Rebuild;
-        _clientNotificationSources.Clear();
         gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdate);
+        _scheduledChange?.Dispose();
     }
 
     public void SetData(PlayerNotificationViewContainer container)
@@ -73,17 +71,12 @@ public sealed class NotificationBadgeController(
         ScheduleOnChanged();
     }
 
-    void ScheduleOnChanged()
-    {
-        if (_isChangeScheduled)
-            return;
-        _isChangeScheduled = true;
-        Clock.NextFrame(() =>
+    void ScheduleOnChanged() =>
+        _scheduledChange ??= Clock.NextFrame(() =>
         {
-            _isChangeScheduled = false;
+            _scheduledChange = null;
             OnChanged?.Invoke();
         });
-    }
 
     /// <summary>
     /// Also raises the message for templates. It is for badges that the server has sent, or that were marked as read.
@@ -98,6 +91,7 @@ public sealed class NotificationBadgeController(
 
     public bool IsBadgeActive(NotificationBadgeType type) => IsBadgeContains(type, hierarchy: null);
 
+    // The first check saves the paths if there is no badge of this type at all.
     public bool IsBadgeActive(NotificationBadgeType type, INotificationBadge badge) =>
         IsBadgeActive(type) && GetAllHierarchies(badge).Exists(path => IsBadgeContains(type, path));
 
@@ -137,48 +131,55 @@ public sealed class NotificationBadgeController(
 
     /// <summary>Marks the badge with this path as read.</summary>
     /// <param name="staticId">The only id in the path.</param>
-    public void Unmark(NotificationBadgeType type, string staticId)
-    {
-        List<string> path = [staticId];
-        MarkAsRead(TakeBadges(type, [path]));
-    }
+    public void Unmark(NotificationBadgeType type, string staticId) =>
+        MarkAsRead(
+            type,
+            paths:
+            [
+                [staticId],
+            ]
+        );
 
     /// <summary>Marks the badges of an object as read.</summary>
     public void Unmark(NotificationBadgeType type, INotificationBadge badge) =>
-        MarkAsRead(TakeBadges(type, GetAllHierarchies(badge)));
+        MarkAsRead(type, GetAllHierarchies(badge));
 
     /// <summary>
-    /// Marks the badges of several objects as read, in a single request. This is only for badges of the server: those
-    /// of the client's sources return with the next rebuild.
+    /// Marks the badges of several objects as read, in a single request to the server. Use this only for badges of the
+    /// server.
     /// </summary>
     public void Unmark(NotificationBadgeType type, IEnumerable<INotificationBadge> badges) =>
-        SendToServer([.. badges.SelectMany(badge => TakeBadges(type, GetAllHierarchies(badge)))]);
+        SendToServer([.. badges.SelectMany(badge => GetNotificationUidsForSendToServer(type, badge))]);
 
     public void ReadAllMailNotifications() =>
         SendToServer(_serverNotifications.FindAll(record => record.Type == NotificationBadgeType.MAIL));
 
-    [Unused]
+    /// <summary>Removes the badges of an object from the list, and returns them.</summary>
     public List<NotificationBadgeData> GetNotificationUidsForSendToServer(
         NotificationBadgeType type,
         INotificationBadge badge
-    ) => TakeBadges(type, GetAllHierarchies(badge));
+    ) => [.. GetAllHierarchies(badge).Select(path => TryUnmark(type, path)).Where(record => record != null)];
 
-    /// <summary>Removes badges from the list and returns them. The next rebuild adds them again.</summary>
-    List<NotificationBadgeData> TakeBadges(NotificationBadgeType type, List<List<string>> paths) =>
-        [.. paths.Select(path => TryUnmark(type, path)).Where(record => record != null)];
-
+    /// <summary>
+    /// Removes a badge from the list, so that it disappears before the server has sent a new list. Returns null if there
+    /// is no badge with this path.
+    /// </summary>
     NotificationBadgeData TryUnmark(NotificationBadgeType type, List<string> path)
     {
-        var found = _badgeData.Find(record => record.Type == type && record.HierarchyList.SequenceEqual(path));
+        var found = FindBadge(type, path);
         _badgeData.Remove(found);
         return found;
     }
 
+    NotificationBadgeData FindBadge(NotificationBadgeType type, List<string> path) =>
+        _badgeData.Find(record => record.Type == type && record.HierarchyList.SequenceEqual(path));
+
     /// <summary>
     /// Marks badges as read. Those of the server stay in the list until the server sends a new one without them.
     /// </summary>
-    void MarkAsRead(List<NotificationBadgeData> records)
+    void MarkAsRead(NotificationBadgeType type, List<List<string>> paths)
     {
+        var records = paths.ConvertAll(path => FindBadge(type, path)).FindAll(record => record != null);
         SendToServer(records);
         bool isChanged = false;
         foreach (var record in records.Where(record => record.IsClientNotification))
