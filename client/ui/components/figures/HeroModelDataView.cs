@@ -58,6 +58,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     public event Action OnLoadingStarted;
     public event Action OnModelLoaded;
+
+    /// <summary>Raised together with <see cref="OnModelLoaded"/>, and always with null.</summary>
     public event Action<SceneObject> OnHeroUpdated;
 
     /// <summary>Loads the animator controller of the newest model.</summary>
@@ -81,7 +83,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         _clientConfigs = clientConfigs;
     }
 
-    /// <summary>The model string of the current source, for a close view.</summary>
+    /// <summary>The model to load for the current source: its own model string, with the details for a close view.</summary>
     string DetailedModel => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
 
     public void SetHeroPlaceholder(Transform placeholder) => _heroPlaceholder = placeholder;
@@ -179,17 +181,14 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     void OnControllerLoaded()
     {
         AnimatorControllerLoader.OnControllerLoaded -= OnControllerLoaded;
-        _waits.Add(Clock.NextFrame(ReplaceOldModel, AnimatorControllerLoader));
+        _waits.Add(Clock.NextFrame(ShowNewModel, AnimatorControllerLoader));
     }
 
-    void ReplaceOldModel()
+    void ShowNewModel()
     {
-        // Read now, because in a hidden window, the new model is only ready after the old one was released. Without an
-        // old model, the hash is 0, which belongs to no state and has no effect.
-        var old = _isNeedSynchronizeAnimatorStateAfterUpdateModel
-            ? _oldModelLoader?.DummyObject.GetComponent<AnimatorControllerLoader>()
-            : null;
-        var oldState = (old?.GetCurrentStateNameHash() ?? 0, old?.GetCurrentAnimationNormalizedTime() ?? 0);
+        // Usually, the animator is ready now, so the model is placed in this call. In a hidden window, it is only ready
+        // after the old model was released, so the old state is read before.
+        var oldState = GetOldState();
         _waits.Add(
             AnimatorControllerLoader.IsAnimatorReady.Subscribe(isReady =>
             {
@@ -200,17 +199,27 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
         if (!_enableClothPhysics)
         {
-            Show(appliesLayer: !_disableAutoApplyParentLayer);
+            ReplaceOldModel(appliesLayer: !_disableAutoApplyParentLayer);
             return;
         }
 
         // The model is invisible until its clothes have settled.
         _currentLoader.EnableClothesPhysics();
         SetLayer(LayerNames.GetLayer("Invisible"));
-        _waits.Add(Clock.After(ClothSettlingSeconds, () => Show(appliesLayer: true), this));
+        _waits.Add(Clock.After(ClothSettlingSeconds, () => ReplaceOldModel(appliesLayer: true), this));
     }
 
-    void PlaceModel((int Hash, float Time) oldState)
+    /// <summary>Returns the state that the new model must continue; null if there is none.</summary>
+    (int Hash, float Time)? GetOldState()
+    {
+        if (!_isNeedSynchronizeAnimatorStateAfterUpdateModel)
+            return null;
+
+        var old = _oldModelLoader?.DummyObject.GetComponent<AnimatorControllerLoader>();
+        return old is null ? null : (old.GetCurrentStateNameHash(), old.GetCurrentAnimationNormalizedTime());
+    }
+
+    void PlaceModel((int Hash, float Time)? oldState)
     {
         var model = _currentLoader.DummyObject.Transform;
         model.LocalPosition = Vector3.Zero;
@@ -225,11 +234,12 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         else if (_isNeedSynchronizeAnimatorStateAfterUpdateModel)
         {
             _isNeedSynchronizeAnimatorStateAfterUpdateModel = false;
-            AnimatorControllerLoader.PlayState(oldState.Hash, oldState.Time);
+            if (oldState is { } old)
+                AnimatorControllerLoader.PlayState(old.Hash, old.Time);
         }
     }
 
-    void Show(bool appliesLayer)
+    void ReplaceOldModel(bool appliesLayer)
     {
         ReleaseOldModel();
         if (appliesLayer)

@@ -14,9 +14,11 @@ public sealed class CrossView : BaseWindow
     const float TurnTime = 0.25f;
     const float QuarterTurn = 90;
 
+    /// <summary>The button that opens the side menu.</summary>
     [Authored("menuButton")]
     Transform _showButtonTransform;
 
+    /// <summary>The cross or arrow that replaces it.</summary>
     [Authored("crossButton")]
     Transform _hideButtonTransform;
 
@@ -37,17 +39,24 @@ public sealed class CrossView : BaseWindow
     Sequence _buttonAnimation;
     Sequence _crossSwitchAnimation;
 
-    /// <summary>Whether the button closes something now. Otherwise, it opens the side menu.</summary>
-    bool _isCrossShowed;
-
-    /// <summary>Whether the icon is an arrow now, and not a cross.</summary>
-    bool _lastCrossState;
-    bool _useDarkCrossIcon;
-
     bool _isHomeNodeOpened;
 
     /// <summary>Whether the current screen always has an arrow instead of the cross.</summary>
     bool _replaceCrossWithArrow;
+
+    /// <summary>Whether the cross is dark: as the current screen needs it, until one of its panels changes it.</summary>
+    bool _useDarkCrossIcon;
+
+    /// <summary>Whether the cross or the arrow is shown now, and not the menu button.</summary>
+    bool _isCrossShowed;
+
+    /// <summary>Whether the icon is an arrow now, and not a cross.</summary>
+    bool _lastCrossState;
+
+    bool IsSideMenuOpen => _isHomeNodeOpened && _isCrossShowed;
+
+    /// <summary>Whether the screen has changed its cross to an arrow, which closes only a panel.</summary>
+    bool IsArrowOfPanel => _lastCrossState && !_replaceCrossWithArrow;
 
     protected override void ShowAnimationStart()
     {
@@ -73,8 +82,7 @@ public sealed class CrossView : BaseWindow
         _replaceCrossWithArrow = node.ReplaceCrossWithArrow;
         _useDarkCrossIcon = node.UseDarkCrossIcon;
 
-        // A popup leaves the cross as it is, so nothing changes when the player returns from one. LastNode is what the
-        // popup was opened from; null if that was no screen.
+        // A popup leaves the cross as it is, so nothing changes when the player returns to the screen below.
         bool isBackFromPopup =
             message.PreviousNode is KorvoUIPopupNode popup
             && (popup.LastNode == null || popup.LastNode.Name == node.Name);
@@ -88,11 +96,11 @@ public sealed class CrossView : BaseWindow
             UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
     }
 
+    // This window is in front of the side menu, so it receives the press first. The menu then closes itself.
     public override bool HandleBackButton()
     {
-        bool isSideMenuOpen = _isHomeNodeOpened && _isCrossShowed;
-        if (isSideMenuOpen)
-            ShowCross(false); // The menu closes itself.
+        if (IsSideMenuOpen)
+            ShowCross(false);
         return base.HandleBackButton();
     }
 
@@ -100,21 +108,15 @@ public sealed class CrossView : BaseWindow
     void OnMenuOpens()
     {
         if (!_isCrossShowed)
-            OnShowCrossClick();
+            ShowCross(true);
     }
 
-    /// <summary>The button also sends the message that opens the menu.</summary>
+    /// <summary>Called by the menu button, which also sends the message that opens the menu.</summary>
     public void OnShowCrossClick() => ShowCross(true);
 
-    /// <summary>
-    /// If a screen has changed the cross to an arrow for one of its panels, the click only closes that panel.
-    /// </summary>
     public void OnHideCrossClick()
     {
-        bool isArrowNow = _lastCrossState;
-        bool isAlwaysArrow = _replaceCrossWithArrow;
-        bool isArrowOfPanel = isArrowNow && !isAlwaysArrow;
-        if (isArrowOfPanel)
+        if (IsArrowOfPanel)
         {
             UpdateCorssIcon(replaceCrossWithArrow: false, _useDarkCrossIcon);
             Raise(HIDE_SIDE_MENU); // Panels close with the same message as the side menu.

@@ -3,12 +3,12 @@ namespace Korvo.UI;
 using System.Globalization;
 using Korvo.Engine;
 
-/// <summary>Shows a number of seconds as a time. It can count by itself until the data changes.</summary>
+/// <summary>
+/// Shows a number of seconds as a time, and can count by itself until the data changes. A countdown shows at least one
+/// second, and ends one second late, so that the server has finished.
+/// </summary>
 public class DateTimeDataView : FormattedTextDataView
 {
-    static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
-    static readonly TimeSpan LastSeconds = TimeSpan.FromSeconds(10);
-
     [Authored("runs")]
     bool _isNeedUpdateEverySecond;
 
@@ -18,13 +18,11 @@ public class DateTimeDataView : FormattedTextDataView
     [Authored("least")]
     int _minSecondsShow;
 
-    /// <summary>If true, the time counts up, unless it starts at 0.</summary>
+    /// <summary>If true, the time counts up. A time of 0 never runs.</summary>
     [Authored("up")]
     bool _isNeedIncreaseTime;
 
-    /// <summary>
-    /// If true, the last ten seconds are stretched to eleven, so that the server has finished when the countdown ends.
-    /// </summary>
+    /// <summary>If true, the countdown ends one more second later. See <see cref="LastSecondsCorrection"/>.</summary>
     [Authored("patient")]
     bool _isNeedLastSecondsCorrection;
 
@@ -35,17 +33,15 @@ public class DateTimeDataView : FormattedTextDataView
     /// <summary>The time that is shown now.</summary>
     protected TimeSpan CurrentTime => _currentTime;
 
-    /// <summary>The time from the data, despite the name.</summary>
+    /// <summary>The time that the data has provided, and when.</summary>
     TimeSpan _elapsedTime;
-
-    /// <summary>When the data was received.</summary>
     DateTimeOffset timestamp;
+
     TimeSpan _currentTime;
     TimeSpan _shownPart;
 
-    /// <summary>The time by which the last seconds were stretched until now, and the seconds to add to each.</summary>
-    TimeSpan _correctionTime;
-    float _specialLongSecondsCorrection;
+    /// <summary>Null if the last seconds are not stretched.</summary>
+    LastSecondsCorrection _correction;
 
     /// <summary>Whether <see cref="_updateContext"/> must be updated when the time has run out.</summary>
     bool _isNeedUpdateContext;
@@ -70,11 +66,7 @@ public class DateTimeDataView : FormattedTextDataView
         timestamp = Clock.WallClock.GetUtcNow();
         ShowTime(time);
         _isNeedUpdateContext = _updateContext && seconds > 0;
-
-        // The server gets one extra second to finish. It is spread over the last ten seconds, or over all if there are
-        // fewer.
-        _specialLongSecondsCorrection = 1f / Math.Clamp(seconds, 1, 10);
-        _correctionTime = TimeSpan.Zero;
+        _correction = _isNeedLastSecondsCorrection ? new(seconds) : null;
     }
 
     protected override void Frame()
@@ -97,24 +89,16 @@ public class DateTimeDataView : FormattedTextDataView
     void UpdateTime()
     {
         var passed = Clock.WallClock.GetUtcNow() - timestamp;
-        TimeSpan span;
-        if (_isNeedIncreaseTime)
-        {
-            span = _elapsedTime + passed;
-        }
-        else
-        {
-            StretchLastSeconds();
-            span = _elapsedTime - passed + _correctionTime;
-        }
+        var span = _isNeedIncreaseTime
+            ? _elapsedTime + passed
+            : _elapsedTime - passed + (_correction?.Update(_currentTime) ?? TimeSpan.Zero);
         if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow)
             span = TimeSpan.FromSeconds(_minSecondsShow);
 
-        // Seconds is 0 between 1 and -1. So a countdown ends one second late, and the server has time to finish.
+        // Seconds is 0 between 1 and -1, so a countdown ends one second late.
         if (span.Seconds == _currentTime.Seconds)
             return;
 
-        // While the time is running, at least one second is shown.
         double wholeSeconds = Math.Max(1, Math.Round(span.TotalSeconds));
         var shownTime = TimeSpan.FromSeconds(wholeSeconds);
         if (GetShownPart(shownTime) != _shownPart)
@@ -126,14 +110,5 @@ public class DateTimeDataView : FormattedTextDataView
     {
         base.SetOutput(span);
         _shownPart = GetShownPart(span);
-    }
-
-    void StretchLastSeconds()
-    {
-        if (!_isNeedLastSecondsCorrection || _currentTime >= LastSeconds)
-            return;
-        _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.Delta);
-        if (_correctionTime > Second)
-            _correctionTime = Second;
     }
 }

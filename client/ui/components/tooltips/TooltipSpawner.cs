@@ -139,16 +139,9 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     void OnHideCompleted()
     {
         OnTooltipEndHide?.Invoke();
-        bool isPreloaded = _preloadedTooltip is not null; // It may have been destroyed with its window.
-        if (isPreloaded)
-        {
-            _preloadedTooltip.SetActive(false);
-        }
-        else
-        {
-            isTooltipExist = false;
-            _currentTooltip.Release();
-        }
+        _preloadedTooltip.OrNull()?.SetActive(false);
+        isTooltipExist = false;
+        _currentTooltip?.Release();
     }
 
     public void CorrectPosition()
@@ -161,29 +154,36 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         rect.Pivot = _pivot;
         rect.AnchoredPosition = offset;
         if (Object.GetComponentInParent<BaseWindow>() is { } window)
-        {
-            var place = _transformsController.GetTransformCorrection(
-                new()
-                {
-                    ParentView = window,
-                    TargetTransform = rect,
-                    Offset = offset,
-                    EnableMirrorX = _enableMirrorX,
-                    EnableMirrorY = _enableMirrorY,
-                    ConsiderTargetSizeX = _considerTargetSizeX,
-                    ConsiderTargetSizeY = _considerTargetSizeY,
-                }
-            );
-            rect.AnchoredPosition = place.AnchoredPosition;
-            _tooltipWidget.IsMirrored = _pointerYMirroring ? place.IsMirroredY : place.IsMirrored;
-        }
+            MoveIntoWindow(rect, window);
+
         if (_tooltipWidget.IsNeedVerticaPointerCorrection)
-        {
-            // The pointer stays at the height of the control when the tooltip was moved up or down.
-            var pointer = _tooltipWidget.PointerMain;
-            float y = Math.Max(_tooltipWidget.LowestVerticalCorrectionPoint, -rect.AnchoredPosition.Y);
-            pointer.AnchoredPosition = pointer.AnchoredPosition with { Y = y };
-        }
+            KeepPointerAtControl(rect);
         _tooltipWidget.PointAt(Container as RectTransform);
+    }
+
+    void MoveIntoWindow(RectTransform tooltip, BaseWindow window)
+    {
+        var place = _transformsController.GetTransformCorrection(
+            new()
+            {
+                ParentView = window,
+                TargetTransform = tooltip,
+                Offset = offset,
+                EnableMirrorX = _enableMirrorX,
+                EnableMirrorY = _enableMirrorY,
+                ConsiderTargetSizeX = _considerTargetSizeX,
+                ConsiderTargetSizeY = _considerTargetSizeY,
+            }
+        );
+        tooltip.AnchoredPosition = place.AnchoredPosition;
+        _tooltipWidget.IsMirrored = _pointerYMirroring ? place.IsMirroredY : place.IsMirrored;
+    }
+
+    /// <summary>Keeps the pointer at the height of the control if the tooltip was moved up or down.</summary>
+    void KeepPointerAtControl(RectTransform tooltip)
+    {
+        var pointer = _tooltipWidget.PointerMain;
+        float y = Math.Max(_tooltipWidget.LowestVerticalCorrectionPoint, -tooltip.AnchoredPosition.Y);
+        pointer.AnchoredPosition = pointer.AnchoredPosition with { Y = y };
     }
 }
