@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// </summary>
 public interface IPrefabSpawner
 {
-    /// <summary>Raised when all elements have loaded.</summary>
+    /// <summary>Raised after each update of the list, when all elements have loaded; sometimes twice.</summary>
     event Action OnCompleteUpdate;
 
     /// <summary>Raised when an element has loaded and shows its object.</summary>

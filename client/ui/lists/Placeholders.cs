@@ -62,15 +62,17 @@ sealed class Placeholders
 
         int GetFittingCount(int axis, bool isStrict)
         {
-            var fixedCount = axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount;
-            if (grid.Constraint == fixedCount)
+            var constraintOfAxis = axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount;
+            if (grid.Constraint == constraintOfAxis)
                 return grid.ConstraintCount;
             float padding = axis == 0 ? grid.Padding.Left + grid.Padding.Right : grid.Padding.Top + grid.Padding.Bottom;
             return CountFitting(view[axis], grid.CellSize[axis], grid.Spacing[axis], padding, isStrict);
         }
     }
 
-    /// <summary>How many placeholders a row or column needs to fill the visible area.</summary>
+    /// <summary>
+    /// How many placeholders a row or column needs to fill the visible area. Depends on <see cref="SetElementSize"/>.
+    /// </summary>
     public int CountMissing(LineGroup line, Vector2 view, int count)
     {
         int axis = line is Row ? 0 : 1;

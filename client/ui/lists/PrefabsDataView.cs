@@ -8,7 +8,7 @@ using Korvo.Engine;
 /// Shows one element for each object of a list. When the list changes, the elements stay and get other objects. A new
 /// element is created only for an object that needs another template.
 /// </summary>
-public class PrefabsDataView : AbstractPrefabSpawnerDataView
+public partial class PrefabsDataView : AbstractPrefabSpawnerDataView
 {
     /// <summary>
     /// The message that is raised when a list is complete. The name of the list's scene object is appended.
@@ -41,37 +41,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     [Unused]
     int _siblingOffset;
 
-    /// <summary>
-    /// Whether placeholders fill the rest of the visible area. The template must also set how to count them, with one
-    /// of the fields below.
-    /// </summary>
-    [Authored("empty")]
-    FillEmptySpaceType _fillEmptyType;
-
-    [Unused, Optional]
-    RectTransform _viewportTransform;
-
-    [Unused, Optional]
-    Grid _gridLayoutGroup;
-
-    [Unused]
-    bool _strictComplianceForMainGroup;
-
-    [Unused, Optional]
-    LineGroup _layoutGroup;
-
-    [Unused]
-    bool _overrideDummySize;
-
-    [Unused]
-    bool _overrideDummyCount;
-    string _dummyCount = "";
-
-    [Unused]
-    int _innerDummyCount;
-
     readonly List<Element> _elements = [];
-    readonly Placeholders _placeholders = new();
     int _waiting;
     bool _firstSetSuccess;
     UIMessenger _uiMessenger;
@@ -83,11 +53,9 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
 
     public override bool IsAllLoaded => _waiting == 0 && _firstSetSuccess;
-    public bool IsNeedFillEmptySpace => _fillEmptyType != FillEmptySpaceType.None;
 
     [Unused]
     public bool IsCollectionSetted => collection;
-    public bool IsCollectionHaveDummyPrefab => collection && collection.IsCollectionHaveDummyPrefab;
 
     /// <summary>The loading tasks of the elements; null for an element without a template.</summary>
     public List<ResourceTask<SceneObject>> CurrentObjects => [.. _elements.Select(e => e.Task)];
@@ -100,9 +68,6 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     [Unused]
     public string GetSpawnerName() => _spanwerName;
-
-    [Unused]
-    public void SetDummyCount(int count) => _innerDummyCount = count;
 
     Transform Container => parent ? parent : Transform;
 
@@ -120,7 +85,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     protected override void Destroyed()
     {
         base.Destroyed();
-        // The names disappear with the window, or the list around this one has already unregistered them.
+        // Keeps the names, because they disappear with the window, or the list around this one has unregistered them.
         OnObjectRemoved -= UnsubscribeFromTransformDataView;
         ClearPreviousData();
         _placeholders.Release();
@@ -171,7 +136,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         _firstSetSuccess = true;
         if (_waiting == 0)
             RaiseCompleteUpdate();
-        if (isDownloaded)
+        else if (isDownloaded)
             LoadComplete(this); // The window only waits for downloads.
     }
 
@@ -263,6 +228,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
         SubscribeOnTransforms(instance);
         element.Model = instance.GetComponent<SubDataViewModel>();
+        // Without a view model, the element shows no object, so it does not count as added.
         if (element.Model)
         {
             element.Model.SetData(element.Item, DataName);
@@ -270,41 +236,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
                 UpdateRectTransformName("child_" + position, instance.Rect);
             RaiseAdded(position, instance);
         }
-        if (IsNeedFillEmptySpace && !_placeholders.IsElementMeasured && instance.Rect)
-        {
-            if (Container is RectTransform container)
-                UiLayout.RebuildNow(container); // This sets the size of the element.
-            _placeholders.SetElementSize(instance.Rect.Size);
-            UpdatePlaceholders();
-        }
-    }
-
-    // ---- placeholders ----
-
-    void UpdatePlaceholders()
-    {
-        bool isTooEarly = _layoutGroup && !_placeholders.IsElementMeasured && _elements.Count > 0;
-        if (!IsNeedFillEmptySpace || !IsCollectionHaveDummyPrefab || isTooEarly)
-            return;
-        _placeholders.Show(GetRequiredDummiesCount(), collection, Container, _overrideDummySize);
-    }
-
-    int GetRequiredDummiesCount()
-    {
-        if (_overrideDummyCount)
-        {
-            _ = int.TryParse(_dummyCount, out int count);
-            return _innerDummyCount != 0 ? _innerDummyCount : count;
-        }
-        var view = _viewportTransform ? _viewportTransform : Object.Rect;
-        if (_gridLayoutGroup)
-            return Placeholders.CountMissing(
-                _gridLayoutGroup,
-                view.Size,
-                _elements.Count,
-                _strictComplianceForMainGroup
-            );
-        return _layoutGroup ? _placeholders.CountMissing(_layoutGroup, view.Size, _elements.Count) : 0;
+        MeasureForPlaceholders(instance);
     }
 
     // ---- named objects ----

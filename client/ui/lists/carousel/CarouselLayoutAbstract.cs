@@ -4,10 +4,10 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Component of a scroll view's content that arranges the elements of a carousel. The two carousels use different
-/// halves of it.
+/// Component of a scroll view's content that arranges the elements of a carousel: one after another for
+/// <see cref="CarouselDataView"/>, and by index for <see cref="GridCarouselDataView"/>.
 /// </summary>
-public abstract class CarouselLayoutAbstract : Component
+public abstract partial class CarouselLayoutAbstract : Component
 {
     [Authored("view")]
     protected RectTransform _viewportTransform;
@@ -47,13 +47,13 @@ public abstract class CarouselLayoutAbstract : Component
         _aligmentLogic.SetAligment(_aligment);
     }
 
-    // ---- for CarouselDataView: one after another ----
+    // ---- one after another ----
 
     /// <summary>The elements in the order in which they are shown.</summary>
     public List<RectTransform> Children { get; } = [];
 
     /// <summary>
-    /// The size of the area that the elements cover, despite the name. The height is negative if they run upwards.
+    /// The size of the area that the elements cover, despite the name. The sign shows the direction in which they run.
     /// </summary>
     public abstract Vector2 GetMargin();
     public abstract void AddToLast(RectTransform lastRect);
@@ -71,39 +71,4 @@ public abstract class CarouselLayoutAbstract : Component
         element.OnSizeChanged -= RefreshObjects;
         element.OnSizeChanged += RefreshObjects;
     }
-
-    // ---- for GridCarouselDataView: by index, in a list of known length; CarouselLayout does not support this ----
-
-    public virtual void SetApproximateContentSize(int elementsCount) { }
-
-    public virtual void Add(RectTransform obj, int elementIndex) { }
-
-    public virtual RectTransform Get(int elementIndex) => null;
-
-    public virtual void RemoveAt(int elementIndex) { }
-
-    /// <summary>
-    /// The indexes that need elements at a normalised scroll position. The second number is exclusive.
-    /// </summary>
-    public virtual (int From, int To) GetVisibleRange(Vector2 scrollPosition) => default;
-
-    /// <summary>The indexes of the first and the last element that are at least partly visible.</summary>
-    public virtual (int First, int Last) GetElementsInViewport(Vector2 scrollPosition) => default;
-
-    /// <summary>Whether there is more content than the view shows.</summary>
-    public virtual bool IsNeedAnimateScroll() => false;
-
-    /// <summary>
-    /// The position of the content at which an element is as near to the middle of the view as possible.
-    /// </summary>
-    public virtual float GetScrollValueForElement(int elementIndex) => 0;
-
-    /// <summary>How many placeholders are needed to complete the last line and fill the view.</summary>
-    public virtual int GetRequiredDummiesCount() => 0;
-
-    public virtual void SetDummiesCount(int count) { }
-
-    public virtual void AddDummy(RectTransform obj, int elementIndex) { }
-
-    public virtual void RemoveDummyAt(int elementIndex) { }
 }

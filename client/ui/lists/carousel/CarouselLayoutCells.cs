@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// Base class of the layouts that consist of cells. A "line" is a row in a list that scrolls vertically, and a column
 /// in one that scrolls horizontally.
 /// </summary>
-public abstract class CarouselLayoutCells : CarouselLayoutAbstract
+public abstract partial class CarouselLayoutCells : CarouselLayoutAbstract
 {
     [Authored("cell")]
     Vector2 _elementSize;
@@ -27,14 +27,11 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected int _elementsCount;
     protected int _dummyCount;
 
-    /// <summary>
-    /// The elements by their index. Those that are arranged one after another are in <see
-    /// cref="CarouselLayoutAbstract.Children"/>.
-    /// </summary>
+    /// <summary>The elements by their index.</summary>
     protected readonly Dictionary<int, RectTransform> _childrens = [];
+
+    /// <summary>The placeholders by the index of their cell.</summary>
     readonly Dictionary<int, RectTransform> _dummies = [];
-    (int Row, int Column) _firsElementGridPosition;
-    (int Row, int Column) _lastElementGridPosition;
     GridType _lastGridType;
     Vector2 _lastViewSize;
     bool _isInited;
@@ -69,6 +66,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected int CellsInLine => GetElementsCount(1 - Axis, strictCompliance: true);
     protected int LinesInView => GetElementsCount(Axis, strictCompliance: false);
 
+    /// <summary>How many cells there are along an axis: the number from the template, or as many as the view shows.</summary>
     /// <param name="strictCompliance">If false, a partly visible cell is included.</param>
     int GetElementsCount(int axis, bool strictCompliance)
     {
@@ -141,7 +139,8 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
         _rect.AnchorMin = IsVertical ? Vector2.UnitY : Vector2.Zero;
         _rect.AnchorMax = IsVertical ? Vector2.One : Vector2.UnitY;
         _rect.AnchoredPosition = default;
-        _rect.SizeDelta *= IsVertical ? Vector2.UnitY : Vector2.UnitX;
+        // Across the scrolling direction, the content is as large as the view.
+        _rect.SizeDelta = IsVertical ? _rect.SizeDelta with { X = 0 } : _rect.SizeDelta with { Y = 0 };
     }
 
     void UpdateElementSize()
@@ -211,73 +210,4 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     }
 
     public override void RemoveDummyAt(int elementIndex) => _dummies.Remove(elementIndex);
-
-    // ---- one after another ----
-
-    /// <param name="by">1 or -1.</param>
-    (int Row, int Column) Step((int Row, int Column) from, int by)
-    {
-        var (line, place) = IsVertical ? from : (from.Column, from.Row);
-        place += by;
-        if (place < 0)
-        {
-            line--;
-            place = CellsInLine - 1;
-        }
-        else if (place >= CellsInLine)
-        {
-            line++;
-            place = 0;
-        }
-        return IsVertical ? (line, place) : (place, line);
-    }
-
-    public override void AddToLast(RectTransform lastRect)
-    {
-        _lastElementGridPosition = Children.Count == 0 ? default : Step(_lastElementGridPosition, by: 1);
-        Children.Add(lastRect);
-        PutIntoCell(lastRect, _lastElementGridPosition);
-    }
-
-    public override void AddToFirst(RectTransform firstRect)
-    {
-        // The first element is added with AddToLast.
-        if (Children.Count == 0)
-            return;
-        _firsElementGridPosition = Step(_firsElementGridPosition, by: -1);
-        Children.Insert(0, firstRect);
-        PutIntoCell(firstRect, _firsElementGridPosition);
-    }
-
-    public override void RemoveFirst()
-    {
-        if (Children.Count == 0)
-            return;
-        _firsElementGridPosition = Step(_firsElementGridPosition, by: 1);
-        Children.RemoveAt(0);
-    }
-
-    public override void RemoveLast()
-    {
-        if (Children.Count == 0)
-            return;
-        _lastElementGridPosition = Step(_lastElementGridPosition, by: -1);
-        Children.RemoveAt(Children.Count - 1);
-    }
-
-    public override Vector2 GetMargin()
-    {
-        if (Children.Count == 0)
-            return default;
-
-        var steps = new Vector2(
-            _lastElementGridPosition.Column - _firsElementGridPosition.Column,
-            _lastElementGridPosition.Row - _firsElementGridPosition.Row
-        );
-        var coveredSize = _realElementSize + steps * Pitch;
-
-        // The sign shows the direction.
-        bool runsUpwards = Children[0].AnchoredPosition.Y < Children[^1].AnchoredPosition.Y;
-        return runsUpwards ? -coveredSize : coveredSize;
-    }
 }

@@ -25,18 +25,27 @@ public sealed partial class GridCarouselDataView
     /// <summary>The scroll position for which the range was last calculated.</summary>
     Vector2 _rangeScrollValue;
 
-    int _indexToSelect = -1;
+    /// <summary>The object to which the list scrolls as soon as it is at this index.</summary>
     object _objectToSelect;
-    Tween _animationSequence;
-    bool _isPinnedToEnd = true;
-    bool _isNeedScrollToEnd;
-    bool _isNeedScrollToBegin;
+    int _indexToSelect = -1;
+
+    /// <summary>The function that restores the scroll position in the next update, if this is true.</summary>
     bool _isNeedSetTargetScroll;
     Func<float, float, (bool isInitaialized, float lastContentPostion)> _scrollCorrectionFunc;
+
+    /// <summary>
+    /// The scroll position at which the list stays until its rows are measured: 0 is the end, 1 the beginning. Null if
+    /// the list can move.
+    /// </summary>
+    float? _limit;
+
+    Tween _animationSequence;
+    bool _isPinnedToEnd = true;
 
     /// <summary>Raised after each scroll step, with the normalised position along the list.</summary>
     public event Action<float> OnScrollChanged;
 
+    /// <summary>Whether the list stays at its end until its rows are measured.</summary>
     public bool IsDataViewBusy => _isNeedScrollToEnd;
 
     [Unused]
@@ -58,19 +67,20 @@ public sealed partial class GridCarouselDataView
 
     int Axis => _carouselLayout.IsVertical ? 1 : 0;
     RectTransform Content => _scrollRect.Content;
+    bool _isNeedScrollToEnd => _limit == 0;
+    bool _isNeedScrollToBegin => _limit == 1;
 
     void OnScroll(Vector2 value)
     {
         if (!_hasList)
             return;
 
-        int axis = _scrollRect.Vertical ? 1 : 0;
-        float sinceLastStep = Math.Abs(value[axis] - lastScrollValue[axis]);
-        float sinceLastRange = Math.Abs(value[axis] - _rangeScrollValue[axis]);
+        float sinceLastStep = Math.Abs(value[Axis] - lastScrollValue[Axis]);
+        float sinceLastRange = Math.Abs(value[Axis] - _rangeScrollValue[Axis]);
         bool isTinyStep = Math.Max(sinceLastStep, sinceLastRange) <= MinStep;
         if (isTinyStep)
         {
-            if (sinceLastRange * Content.Size[axis] > MaxIgnoredDistance)
+            if (sinceLastRange * Content.Size[Axis] > MaxIgnoredDistance)
                 UpdateRequiredElements(value);
             return;
         }
@@ -82,7 +92,7 @@ public sealed partial class GridCarouselDataView
         Faults.InvokeHandlers(OnScrollChanged, value[Axis], Name);
     }
 
-    bool GetPinnedStatus() => !_carouselLayout.IsNeedAnimateScroll() || 1 - lastScrollValue[Axis] > 0.99f;
+    bool GetPinnedStatus() => !_carouselLayout.IsNeedAnimateScroll() || lastScrollValue[Axis] < 0.01f;
 
     // ---- scrolling to an object ----
 
@@ -156,45 +166,38 @@ public sealed partial class GridCarouselDataView
     /// Scrolls to the end, and keeps the list there until the rows are measured. The last rows load first.
     /// </summary>
     /// <exception cref="InvalidCastException">The layout is no <see cref="CarouselLayoutFlex"/>.</exception>
-    public void ScrollToEnd()
-    {
-        _isNeedScrollToEnd = true;
-        ((CarouselLayoutFlex)_carouselLayout).IsScolledToEnd = true;
-        ScrollToLimit(distanceFromBottom: 0);
-    }
+    public void ScrollToEnd() => ScrollToLimit(0);
 
     /// <exception cref="InvalidCastException">The layout is no <see cref="CarouselLayoutFlex"/>.</exception>
-    public void ScrollToBegin()
-    {
-        _isNeedScrollToBegin = true;
-        ((CarouselLayoutFlex)_carouselLayout).IsScolledToBegin = true;
-        ScrollToLimit(distanceFromBottom: 1);
-    }
+    public void ScrollToBegin() => ScrollToLimit(1);
 
-    /// <param name="distanceFromBottom">As a fraction of the whole distance.</param>
-    void ScrollToLimit(float distanceFromBottom)
+    void ScrollToLimit(float limit)
     {
+        SetLimit(limit);
         StopMoving();
         _scrollRect.AcceptsInput = false;
-        _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = distanceFromBottom };
+        _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = limit };
 
         // Updates the elements here, because a list that is already at this position raises no event. Otherwise, the
         // input would stay disabled.
-        if (_hasList && _loadQueue.Count == 0 && (_isNeedScrollToEnd || _isNeedScrollToBegin))
+        if (_hasList && _loadQueue.Count == 0 && _limit != null)
             UpdateRequiredElements(_scrollRect.NormalizedPosition, isForced: true);
     }
 
     void EndScrollToLimit()
     {
-        if (_isNeedScrollToEnd || _isNeedScrollToBegin)
-            _scrollRect.AcceptsInput = true;
-        _isNeedScrollToEnd = false;
-        _isNeedScrollToBegin = false;
-        if (_carouselLayout is CarouselLayoutFlex flex)
-        {
-            flex.IsScolledToBegin = false;
-            flex.IsScolledToEnd = false;
-        }
+        if (_limit == null)
+            return;
+        _scrollRect.AcceptsInput = true;
+        SetLimit(null);
+    }
+
+    void SetLimit(float? limit)
+    {
+        var flex = (CarouselLayoutFlex)_carouselLayout;
+        _limit = limit;
+        flex.IsScolledToEnd = _isNeedScrollToEnd;
+        flex.IsScolledToBegin = _isNeedScrollToBegin;
     }
 
     // ---- restoring the position ----
@@ -204,8 +207,7 @@ public sealed partial class GridCarouselDataView
     /// </summary>
     /// <param name="correction">
     /// Receives the lengths of the content and of the view. Returns whether it has a stored position, and the distance
-    /// of that position from the start. If it has none, the list scrolls to its end, and the distance must be that of
-    /// the end.
+    /// of that position from the start. If it has none, the list scrolls to its end.
     /// </param>
     public void SetScrollCorrectionMethod(
         Func<float, float, (bool isInitaialized, float lastContentPostion)> correction
@@ -235,11 +237,10 @@ public sealed partial class GridCarouselDataView
         else if (!hasStoredPosition)
         {
             ScrollToEnd();
-            SetPosition((hidden - distanceFromStart) / hidden);
         }
         else if (_carouselLayout is CarouselLayoutFlex flex)
         {
-            flex.IsHandControlled = true;
+            flex.IsHandControlled = true; // Rows that are measured meanwhile must not move the list beyond its ends.
             SetPosition((hidden - distanceFromStart) / hidden);
             flex.IsHandControlled = false;
         }

@@ -59,9 +59,10 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         int count = _carouselData.Count;
         while (_dataList.Count > count)
         {
-            _cachedItems.Add(_dataList[count]);
+            var removed = _dataList[count];
             _dataList.RemoveAt(count);
-            RaiseRemoved(count, _cachedItems[^1].Element.Object);
+            _cachedItems.Add(removed);
+            RaiseRemoved(count, removed.Element.Object);
         }
         // Raises no OnObjectRemoved, because OnObjectAdded follows for the same positions.
         if (IsAnyOfAnotherType())
@@ -70,7 +71,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         PlaceElements();
         ReturnAll(_cachedItems);
         if (!IsWaiting)
-            RaiseComplete(); // Needed if no element was missing. Otherwise, it repeats the event of the last one.
+            RaiseComplete(); // For the case that no element was missing.
     }
 
     bool IsAnyOfAnotherType()

@@ -9,6 +9,10 @@ using Pool = Korvo.Core.Content.ContentPool<UICarouselPoolMediator>;
 /// Base class of the lists that reuse their elements. Each template has a pool. Missing elements are created two per
 /// frame, so that a long list does not block a frame.
 /// </summary>
+/// <remarks>
+/// <see cref="PlaceElements"/> takes the free elements of the pools, and requests the next missing one. When that has
+/// loaded, its pool offers it like a free one, and PlaceElements continues.
+/// </remarks>
 public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 {
     /// <summary>If an element has loaded in this frame, how many more can be created in the same frame.</summary>
@@ -19,6 +23,17 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     /// <summary>An element, and the type of object for which it was taken from its pool.</summary>
     protected readonly record struct Placed(UICarouselPoolMediator Element, PrefabType Type);
+
+    /// <summary>An element that has just loaded.</summary>
+    sealed class Delivery(Pool pool, UICarouselPoolMediator element)
+    {
+        public Pool Pool => pool;
+        public UICarouselPoolMediator Element => element;
+        public bool IsTaken;
+
+        /// <summary>How many other elements were created in the same frame.</summary>
+        public int CreatedCount;
+    }
 
     [Authored]
     Transform parent;
@@ -42,14 +57,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     readonly HashSet<Pool> _failedPools = [];
     Pool _defaultPool;
 
-    /// <summary>The pool whose element has just loaded, while that element is being placed; otherwise null.</summary>
-    Pool _deliveringPool;
-
-    /// <summary>
-    /// The element that has just loaded. Its pool offers it like a free one; null as soon as this list has taken it.
-    /// </summary>
-    UICarouselPoolMediator _loadedElement;
-    int _createdInFrame;
+    /// <summary>Null, except while <see cref="PlaceElements"/> runs for an element that has loaded.</summary>
+    Delivery _delivery;
 
     public override bool IsAllLoaded => _isAllLoaded;
 
@@ -136,8 +145,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     {
         if (pool.GetObject() is not { } element)
             return null;
-        if (element == _loadedElement)
-            _loadedElement = null;
+        if (element == _delivery?.Element)
+            _delivery.IsTaken = true;
 
         element.Object.SetActive(true);
         return element;
@@ -149,11 +158,10 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// </summary>
     protected UICarouselPoolMediator RequestNewElement(Pool pool)
     {
-        // While a loaded element is being placed, one more can be created at once. The others follow in later frames.
-        bool isPlacingLoadedElement = pool == _deliveringPool;
-        if (isPlacingLoadedElement && _createdInFrame < MAX_OBJECTS_PER_FRAME)
+        // After an element has loaded, one more can be created at once. The others follow in later frames.
+        if (_delivery?.Pool == pool && _delivery.CreatedCount < MAX_OBJECTS_PER_FRAME)
         {
-            _createdInFrame++;
+            _delivery.CreatedCount++;
             if (pool.CreateImmediately() is { } element)
             {
                 SubscribeToPlaces(element.Object);
@@ -180,19 +188,17 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     bool OnElementLoaded(Pool pool, UICarouselPoolMediator element)
     {
         SubscribeToPlaces(element.Object);
-        _loadedElement = element;
-        _deliveringPool = pool;
-        _createdInFrame = 0;
+        var delivery = new Delivery(pool, element);
+        _delivery = delivery;
         try
         {
             PlaceElements();
         }
         finally
         {
-            _deliveringPool = null;
+            _delivery = null;
         }
-        bool isUsed = _loadedElement == null;
-        return isUsed;
+        return delivery.IsTaken;
     }
 
     /// <summary>Places the elements that are available now, and requests the next missing one.</summary>
