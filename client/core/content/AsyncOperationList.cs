@@ -19,12 +19,11 @@ public sealed class AsyncOperationList : IDisposable
     readonly List<SceneObject> _instantiatedObjects = [];
 
     /// <summary>Actions that unsubscribe from the events in <see cref="AddCompleteDelegate"/>.</summary>
-    readonly List<Action> savedActions = [];
+    readonly List<Action> _savedActions = [];
     Action _onAllOperationsComplete;
-    int operationsCount;
 
     /// <summary>Whether all operations were added. The callback is not called before that.</summary>
-    bool isAllOperationsCanBeFinished;
+    bool _isAllOperationsCanBeFinished;
 
     /// <summary>
     /// The number of calls of <see cref="Release"/>. Operations from before the last call are ignored.
@@ -32,24 +31,29 @@ public sealed class AsyncOperationList : IDisposable
     int _batchNumber;
 
     /// <summary>The number of operations that have not ended.</summary>
-    public int OperationsCount => operationsCount;
+    public int OperationsCount { get; private set; }
 
     /// <summary>Sets the callback of the list.</summary>
     public void SetCompleteDelegate(Action onAllOperationsComplete) =>
         _onAllOperationsComplete = onAllOperationsComplete;
 
     /// <summary>
-    /// Adds a load. The action is called when the content is loaded, before the callback of the list. A null task is
-    /// ignored.
+    /// Adds a load. The action is called when the content is loaded, before the callback of the list, but not after
+    /// <see cref="Release"/>. A null task is ignored.
     /// </summary>
     public void RegisterDelegate<T>(ResourceTask<T> task, Action<ResourceTask<T>> action)
     {
         if (task == null)
             return;
+        int batch = _batchNumber;
         var complete = GetCompleteDelegate();
         // Two handlers, so that the operation also ends if the action throws an exception.
         if (action != null)
-            task.OnLoadComplete += action;
+            task.OnLoadComplete += loaded =>
+            {
+                if (batch == _batchNumber)
+                    action(loaded);
+            };
         task.OnLoadComplete += _ => complete();
         _trackedResourceTasks.Add(task);
     }
@@ -109,14 +113,14 @@ public sealed class AsyncOperationList : IDisposable
     public Action GetCompleteDelegate()
     {
         int batch = _batchNumber;
-        operationsCount++;
+        OperationsCount++;
         return () =>
         {
             bool wasReleased = batch != _batchNumber;
             if (wasReleased)
                 return;
 
-            operationsCount--;
+            OperationsCount--;
             TryFinish();
         };
     }
@@ -126,7 +130,7 @@ public sealed class AsyncOperationList : IDisposable
     public void AddCompleteDelegate(Action<Action> subscribe, Action<Action> unsubscribe)
     {
         var complete = GetCompleteDelegate();
-        savedActions.Add(() => unsubscribe(OnRaised));
+        _savedActions.Add(() => unsubscribe(OnRaised));
         subscribe(OnRaised);
 
         void OnRaised()
@@ -142,15 +146,15 @@ public sealed class AsyncOperationList : IDisposable
     /// </summary>
     public void CanFinish()
     {
-        isAllOperationsCanBeFinished = true;
+        _isAllOperationsCanBeFinished = true;
         TryFinish();
     }
 
     void TryFinish()
     {
-        if (!isAllOperationsCanBeFinished || operationsCount != 0)
+        if (!_isAllOperationsCanBeFinished || OperationsCount != 0)
             return;
-        savedActions.Clear();
+        _savedActions.Clear();
         _onAllOperationsComplete?.Invoke();
     }
 
@@ -158,12 +162,12 @@ public sealed class AsyncOperationList : IDisposable
     public void Release()
     {
         _batchNumber++;
-        isAllOperationsCanBeFinished = false;
-        operationsCount = 0;
+        _isAllOperationsCanBeFinished = false;
+        OperationsCount = 0;
         _onAllOperationsComplete = null;
-        foreach (var detach in savedActions)
+        foreach (var detach in _savedActions)
             detach();
-        savedActions.Clear();
+        _savedActions.Clear();
         foreach (var task in _trackedResourceTasks)
             task.Release();
         _trackedResourceTasks.Clear();

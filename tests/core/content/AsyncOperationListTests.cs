@@ -123,7 +123,7 @@ public sealed class AsyncOperationListTests : IDisposable
     [Fact]
     public void A_released_list_ignores_what_was_still_loading()
     {
-        _list.RegisterDelegate(Load("a"), null);
+        _list.RegisterDelegate(Load("a"), _ => _events.Add("first"));
         Instantiate("b");
         _list.Release();
 
