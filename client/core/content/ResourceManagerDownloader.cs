@@ -3,12 +3,13 @@ namespace Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <inheritdoc cref="IResourceManagerDownloader"/>
+/// <remarks>Like the <see cref="ResourceManager"/>, it outlasts a restart of the game.</remarks>
 public sealed class ResourceManagerDownloader : IResourceManagerDownloader
 {
     /// <summary>Seconds between two measurements of the speed.</summary>
     const int GET_SPEED_INTERVAL = 1;
 
-    /// <summary>All downloads since the start of the program, including those that have ended.</summary>
+    /// <summary>The running downloads.</summary>
     readonly List<ResourceTask> _downloadQueue = [];
     long _downloadSpeed;
     long _lastDownloadedBytes;
@@ -17,20 +18,19 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     public event Action OnDownloadStart;
     public event Action OnDownloadEnd;
 
-    /// <summary>The number of running downloads.</summary>
-    public int DownloadCount => UnreleasedTasks.Count(t => !t.DownloadHandle.GetDownloadStatus().IsDone);
-
-    /// <summary>The running downloads, and those that have just ended. ResourceManager then releases them.</summary>
-    IEnumerable<ResourceTask> UnreleasedTasks => _downloadQueue.Where(t => t.DownloadHandle.IsValid());
+    public int DownloadCount => _downloadQueue.Count;
 
     public void Download(ResourceTask task)
     {
         task.DownloadHandle = ContentSystem.Download(task.Keys);
         task.DownloadHandle.Completed += _ => ResourceDownloaded(task); // always in a later frame
 
-        // Does not count the new download yet.
+        RemoveReleased();
         if (DownloadCount == 0)
+        {
+            _lastDownloadedBytes = 0;
             Faults.InvokeHandlers(OnDownloadStart);
+        }
 
         // Replaces the timer, because a restart of the game stops the timer but not the downloads.
         _getSpeedTimer?.Dispose();
@@ -40,10 +40,14 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
 
     void ResourceDownloaded(ResourceTask task)
     {
+        _downloadQueue.Remove(task);
         task.IsDownloaded = task.DownloadHandle.Status == ContentStatus.Succeeded;
         task.RaiseDownloaded();
         FinishIfIdle();
     }
+
+    // A running download can be released, and then reports no end.
+    void RemoveReleased() => _downloadQueue.RemoveAll(task => !task.DownloadHandle.IsValid());
 
     /// <summary>Stops measuring and raises <see cref="OnDownloadEnd"/>, unless a download is running.</summary>
     void FinishIfIdle()
@@ -52,25 +56,24 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
             return;
         _getSpeedTimer.Dispose();
         _getSpeedTimer = null;
+        _downloadSpeed = 0;
         Faults.InvokeHandlers(OnDownloadEnd);
     }
 
     void MeasureSpeed()
     {
-        // Checks this every second, because no event is raised when a running download is released.
-        FinishIfIdle();
-        long sum = UnreleasedTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
-        // Negative after the end of a download. DownloadSpeedHelper then returns 0.
-        _downloadSpeed = sum - _lastDownloadedBytes;
+        RemoveReleased();
+        long sum = _downloadQueue.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
+        _downloadSpeed = Math.Max(0, sum - _lastDownloadedBytes); // The sum falls when a download has ended.
         _lastDownloadedBytes = sum;
+        FinishIfIdle();
     }
 
     public void GetDownloadData(out int taskCount, out long size, out float complete, out long speed)
     {
         speed = _downloadSpeed;
         taskCount = _downloadQueue.Count;
-        size = UnreleasedTasks.Sum(t => t.Size ?? 0);
-        // Falls when a download ends, because ended ones count as 0. At present, only the speed is used.
-        complete = UnreleasedTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
+        size = _downloadQueue.Sum(t => t.Size ?? 0);
+        complete = _downloadQueue.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
     }
 }

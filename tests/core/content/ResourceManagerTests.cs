@@ -128,6 +128,30 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
+    public void The_download_speed_is_0_after_a_download_and_right_for_the_next_one()
+    {
+        _fixture.Server.BytesPerFrame = 1000;
+        _manager.Download("Tutorial");
+        _fixture.Step(11, seconds: 0.1);
+        Assert.InRange(GetSpeed(), 9000, 12_000);
+
+        _fixture.Server.BytesPerFrame = int.MaxValue;
+        _fixture.Step(3, seconds: 0.1);
+        Assert.Equal(0, GetSpeed());
+
+        _fixture.Server.BytesPerFrame = 10;
+        _manager.Download("Labyrinth");
+        _fixture.Step(11, seconds: 0.1);
+        Assert.InRange(GetSpeed(), 90, 120);
+
+        long GetSpeed()
+        {
+            _manager.Downloader.GetDownloadData(out _, out _, out _, out long speed);
+            return speed;
+        }
+    }
+
+    [Fact]
     public void A_failed_download_completes_with_IsDownloaded_false()
     {
         _fixture.Server.DisconnectAfter = 0;
