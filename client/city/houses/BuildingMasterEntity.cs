@@ -17,7 +17,6 @@ public sealed class BuildingMasterEntity(
 {
     AccountBuildingMaster _serverData = serverData;
     BuildingMasterClientView _config = config;
-    bool _isNeedWaitBuildingLevel;
 
     /// <summary>Whether the player has this master, even if his level is 0.</summary>
     public bool IsExisting => _serverData != null;
@@ -37,13 +36,13 @@ public sealed class BuildingMasterEntity(
     public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
 
     /// <summary>Whether the building must be upgraded before the master can reach his next level.</summary>
-    public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && _isNeedWaitBuildingLevel;
+    public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && !IsMaxLevel;
 
     [Unused]
     public bool IsNeedShowNextLevelRequirement => IsNeedShowSoftLevelLock;
 
     /// <summary>Whether the master has no next level.</summary>
-    public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && !_isNeedWaitBuildingLevel;
+    public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && IsMaxLevel;
     public bool IsNeedShowProgressBar => !IsMaximumLevelReached;
     public int BuildingRequiredLevel => _config?.BuildingLevelRequirement ?? 0;
     public float LevelProgress => GetLevelProgress();
@@ -75,13 +74,5 @@ public sealed class BuildingMasterEntity(
         _config = masterConfig;
     }
 
-    /// <summary>
-    /// Called once after the creation. <see cref="UpdateServerData"/> does not change these values, because the next
-    /// complete record of the player creates the master again.
-    /// </summary>
-    public void SetMaxLevel(int maxLevel)
-    {
-        MasterMaxLevel = maxLevel;
-        _isNeedWaitBuildingLevel = _config is { IsMaxLevel: false };
-    }
+    public void SetMaxLevel(int maxLevel) => MasterMaxLevel = maxLevel;
 }
