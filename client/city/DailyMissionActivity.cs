@@ -52,10 +52,10 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
         if (!string.IsNullOrEmpty(missionId))
             _campaignStorage.SetMissionToSelect(missionId);
         else
-            _campaignStorage.SelectMissionByDefaultWithConcreteType(GetType(), regionId: "");
+            _campaignStorage.SelectMissionByDefaultWithConcreteType(activityType: GetType(), regionId: "");
     }
 
-    // There is always a mission, because the card only appears when the missions are on the map.
+    /// <summary>Whether all missions are won. Without any missions, there would be no card.</summary>
     bool GetCompleteStatus() => _sortedMissions.TrueForAll(mission => mission.State == MissionState.Complete);
 
     /// <summary>Returns the missions in the order in which the player fights them.</summary>

@@ -22,8 +22,8 @@ public sealed class DailyMissionsController(
 )
 {
     /// <summary>
-    /// The states that have arrived before the missions were accepted and added to the map. Those of the next missions
-    /// replace them, because they arrive before the next missions are accepted.
+    /// The states of missions that are not on the map yet. They need not be cleared when they are used, because the
+    /// states of the next missions arrive before <see cref="AddMissionsToMap"/> is called again.
     /// </summary>
     List<AccountMission> _savedMissionsStatus;
 
@@ -98,7 +98,7 @@ public sealed class DailyMissionsController(
         CurrentDaily?.CitizenId == citizenId ? CurrentDaily : null;
 
     /// <summary>
-    /// Stores the states if the missions are not on the map yet. Otherwise, the caller updates them on the map.
+    /// Stores the states for missions that are not on the map yet. The caller updates those that are on the map.
     /// </summary>
     public void UpdateMissionsState(List<AccountMission> playerMissions) =>
         _savedMissionsStatus = CurrentDaily is { IsAccepted: true } ? null : playerMissions;

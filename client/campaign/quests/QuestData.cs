@@ -29,15 +29,11 @@ public sealed class QuestData(
     bool _isMainQuestsEnabled;
     bool _isDailyQuestsEnebled;
 
-    /// <summary>
-    /// The server's time at which the next day begins. <see cref="QuestController"/> then requests the new quests.
-    /// </summary>
-    long _serverTime;
+    /// <summary>When the next day begins. <see cref="QuestController"/> then requests the new quests.</summary>
+    long _dailyUpdateTime;
 
-    /// <summary>The last quests of the story that arrived before the configuration.</summary>
-    QuestListDto _pendingQuests;
-
-    /// <summary>The last daily quests that arrived before the configuration.</summary>
+    // The last records that have arrived before the configuration. CreateCategories processes them.
+    QuestListDto _tempQuests;
     DailyQuestsDto _tempDto;
     MainQuestCategory _baseQuestsCategory;
     DailyQuestCategory _dailyQuestsCategory;
@@ -67,7 +63,7 @@ public sealed class QuestData(
             : _baseQuestsCategory?.SortedQuests.MinBy(quest => quest.QuestDto.SortOrder);
     public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnebled;
     public List<QuestCategory> SortedCategories => [.. QuestCategories.Values.Order()];
-    public int SecondsToDailyUpdate => Math.Max(0, TimeTools.GetSecondsUntil(_serverTime));
+    public int SecondsToDailyUpdate => Math.Max(0, TimeTools.GetSecondsUntil(_dailyUpdateTime));
     public bool IsShortcutQuestsExists => ShortcutQuests.Count > 0;
 
     public void Initialize() => dynamicConfig.OnDataUpdated += CreateCategories;
@@ -88,9 +84,9 @@ public sealed class QuestData(
         }
         SelectedCategory ??= _dailyQuestsCategory;
 
-        var quests = _pendingQuests;
+        var quests = _tempQuests;
         var daily = _tempDto;
-        _pendingQuests = null;
+        _tempQuests = null;
         _tempDto = null;
         if (quests != null)
             Update(quests);
@@ -102,7 +98,7 @@ public sealed class QuestData(
     {
         if (_baseQuestsCategory == null)
         {
-            _pendingQuests = record; // CreateCategories calls this method again.
+            _tempQuests = record;
             return;
         }
 
@@ -114,7 +110,7 @@ public sealed class QuestData(
 
         try
         {
-            _serverTime = record.DailyUpdateTime;
+            _dailyUpdateTime = record.DailyUpdateTime;
             _baseQuestsCategory.Update(quests, _isMainQuestsEnabled, _showServiceQuests);
             if (IsQuestsInited.Value)
             {
@@ -142,7 +138,7 @@ public sealed class QuestData(
     {
         if (_dailyQuestsCategory == null)
         {
-            _tempDto = record; // CreateCategories calls this method again.
+            _tempDto = record;
             return;
         }
 
@@ -206,7 +202,7 @@ public sealed class QuestData(
     static void Send(PlayerQuestDto quest, string status, bool completedAtOnce)
     {
         int required = (int)(quest.Target?.RequiredCount ?? 0);
-        // Here, the quest's progress is the current count. In the events of QuestController, it is the required one.
+        // Not swapped by mistake: only the events of QuestController have the required count as the quest's progress.
         VantorLog.PrecreatedLogs.Quests(
             quest.QuestId,
             status,

@@ -66,17 +66,15 @@ public sealed class QuestNotificationSource : NotificationSource
 
         foreach (var chest in daily.DailyData.Chests)
             if (chest.RequiredPoints <= daily.DailyData.Points && chest.Status == DailyChestStatus.Available)
-                yield return Create(NOT_COLLECTED_QUEST_CHEST, GetId(daily));
+                yield return Create(NOT_COLLECTED_QUEST_CHEST, daily.Id);
 
         // The time at which the quests end identifies them. UnmarkNotification stores it when the player has seen them.
         string stored = Prefs.GetString(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, "0");
         long.TryParse(stored, CultureInfo.InvariantCulture, out long seen);
         if (seen != daily.DailyData.NextUpdateTime)
-            yield return Create(DAILY_QUESTS_UPDATED, GetId(daily));
+            yield return Create(DAILY_QUESTS_UPDATED, daily.Id);
     }
 
     static NotificationBadgeData CreateNotification(QuestCategory category, string questId) =>
-        Create(COMPLETED_QUEST, $"{GetId(category)};{questId}");
-
-    static string GetId(QuestCategory category) => category.Config?.ID ?? category.Id;
+        Create(COMPLETED_QUEST, $"{category.Id};{questId}");
 }

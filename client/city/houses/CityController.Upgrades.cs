@@ -26,6 +26,7 @@ public sealed partial class CityController
         (HousesConst.SCHOOL_HOUSE, 1),
     ];
 
+    /// <param name="upgradeCallback">Not called if the player does not have the building.</param>
     public void UpgradeHouse(string houseId, Action<CityHouse> upgradeCallback = null) =>
         SendRequest(
             RemoteEventName.upgrade_house,
@@ -113,11 +114,12 @@ public sealed partial class CityController
                 if (reply.Error == ServerError.IGNORE) // Our server never sends this.
                     return;
 
-                if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is HouseUpdateModel update)
-                {
-                    UpdateHousesProgress();
-                    onDone(update);
-                }
+                bool isRefused = Error.ShowRefusal(reply, LogCategory.UI);
+                if (isRefused || reply is not HouseUpdateModel update)
+                    return;
+
+                UpdateHousesProgress();
+                onDone(update);
             }
         );
 

@@ -34,9 +34,12 @@ public sealed class ExtractedResource(
     long _count;
     long _limit;
     int _speed;
-    int _updateTime;
-    DateTimeOffset _timestamp;
 
+    /// <summary>The time of <see cref="_count"/>, by the server's clock.</summary>
+    int _updateTime;
+
+    /// <summary>The same time by this device's clock.</summary>
+    DateTimeOffset _timestamp;
     public SpecialReactiveProperty<long> CountReactive { get; } = new(0);
     public SpecialReactiveProperty<float> CompletePercentReactive { get; } = new(0);
 
@@ -59,7 +62,6 @@ public sealed class ExtractedResource(
     public string GetTargetId() => HouseType;
 
     /// <param name="speed">The production per hour, without modifiers.</param>
-    /// <param name="updateTime">The server's time of this count.</param>
     public void SetCount(long count, long limit, int speed, int updateTime)
     {
         _count = count;
@@ -71,7 +73,7 @@ public sealed class ExtractedResource(
     }
 
     /// <summary>
-    /// Converts the server's time to local time. Called again when the difference between the clocks has changed.
+    /// Must also be called when the difference between the clocks has changed.
     /// </summary>
     public void UpdateTimestamp() => _timestamp = TimeTools.GetLocalTime(_updateTime);
 
@@ -98,7 +100,8 @@ public sealed class ExtractedResource(
             return false;
 
         long limit = playerLimits.GetResourceLimit(Config.Id);
-        return limit == PlayerLimits.DEFAULT_LIMIT || currency.Count.Value < limit;
+        bool isUnlimited = limit == PlayerLimits.DEFAULT_LIMIT;
+        return isUnlimited || currency.Count.Value < limit;
     }
 
     /// <summary>Returns the production per hour.</summary>

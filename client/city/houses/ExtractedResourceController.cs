@@ -25,7 +25,7 @@ public sealed class ExtractedResourceController(
     {
         uiMessenger.Subscribe(EXTRACTED_RESOURCE_CLICK, ClickOnResource);
         gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated);
-        UpdateTimestamps();
+        UpdateTimestamps(); // The clocks may have been compared while the player was not in the town.
         ProcessExtractedResourcesData();
     }
 
@@ -36,7 +36,7 @@ public sealed class ExtractedResourceController(
         _interval?.Dispose();
     }
 
-    /// <summary>Starts the timer that updates the resources.</summary>
+    /// <summary>Updates the resources every second from now on.</summary>
     public void ProcessExtractedResourcesData()
     {
         _interval?.Dispose();
@@ -76,7 +76,7 @@ public sealed class ExtractedResourceController(
         {
             UpdateTimestamps();
         }
-        catch (Exception e)
+        catch (Exception e) // It would keep the signal from the other handlers.
         {
             VantorLog.LogError(LogCategory.REMOTE, $"Extracted resource controller time update exception: {e}");
         }

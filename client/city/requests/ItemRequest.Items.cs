@@ -47,15 +47,17 @@ public sealed partial class ItemRequest
         get
         {
             var items = ReplacementItems;
-            return items.Find(item => Math.Abs(item.RequestReplaceCost) <= Energy) ?? items.FirstOrDefault();
+            return items.Find(HasEnergyFor) ?? items.FirstOrDefault();
         }
     }
 
     public string BestItemForReplaceIcon => GetBestItemForReplace?.ItemIconSmall ?? "";
     public int BestItemForReplaceCost => GetBestItemForReplace?.RequestReplaceCost ?? 0;
-    public bool IsHaveEnergyForQuickReplace =>
-        GetBestItemForReplace is { } best && Energy >= Math.Abs(best.RequestReplaceCost);
+    public bool IsHaveEnergyForQuickReplace => GetBestItemForReplace is { } best && HasEnergyFor(best);
     public bool IsCanChangeItem => IsCanChangePrice && ReplacementItems.Count > 0;
+
+    // A table may also define the cost as a negative change of the energy.
+    bool HasEnergyFor(ItemBase replacement) => Energy >= Math.Abs(replacement.RequestReplaceCost);
 
     // ---- items to hand over ----
 
@@ -63,10 +65,13 @@ public sealed partial class ItemRequest
     /// Sets the items that the player would hand over. The player must confirm some of them, one after the other: items
     /// of another rarity, and items with customizations that would be lost.
     /// </summary>
+    /// <param name="items">
+    /// In the order in which the storage uses them up. Those that need no confirmation come first.
+    /// </param>
     public void SetRealUsedItem(List<ItemBase> items)
     {
         _realItems = items;
-        // The cheapest items come first, so all items after the first one to confirm must be confirmed, too.
+
         _confirmIndex = items.TakeWhile(item => !IsConfirmNeeded(item)).Count();
     }
 

@@ -116,7 +116,8 @@ public sealed class ItemRequestsController(
                 Report
             );
 
-        // Called after every reply, even after a refusal.
+        // Called after every reply. After a refusal, a lesson that waits for the deal also ends. The server then starts it
+        // again.
         void Report()
         {
             gameMessenger.RaiseEvent(new RequestCompleteSignal());
@@ -152,7 +153,7 @@ public sealed class ItemRequestsController(
             {
                 Error.ShowRefusal(reply, LogCategory.UI);
                 onReply(reply);
-                RaiseUpdated();
+                RaiseUpdated(); // After a refusal, there is no new data that would raise this.
                 afterwards?.Invoke();
             }
         );

@@ -52,19 +52,20 @@ public sealed class ItemRequestsStorage(
         if (current < 0)
             return null;
 
-        // The last step backwards returns to the current request.
-        int maxSteps = isNext ? all.Count - 1 : all.Count;
-        for (int step = 1; step <= maxSteps; step++)
+        List<CityRequestClientView> others = [.. all[(current + 1)..], .. all[..current]];
+        if (!isNext)
         {
-            int offset = isNext ? step : all.Count - step;
-            var record = all[(current + offset) % all.Count];
-            var request = GetItemRequest(record.TargetId);
-            // A second record of the same citizen is not used.
-            if (request != null && request.Uid == record.Uid)
-                return request;
+            others.Reverse();
+            others.Add(all[current]);
         }
-        return null;
+        // Skips a second record of the same citizen, for which there is no request.
+        return others
+            .Select(record => GetItemRequest(record.TargetId, record.Uid))
+            .FirstOrDefault(found => found != null);
     }
+
+    ItemRequest GetItemRequest(string targetId, string uid) =>
+        GetItemRequest(targetId) is { } request && request.Uid == uid ? request : null;
 
     /// <summary>
     /// Creates all requests again, so the objects from before the update become invalid. Only uses the first request of
@@ -88,7 +89,7 @@ public sealed class ItemRequestsStorage(
                 continue;
             }
             _createdRequests.Add(record.TargetId, requestFactory.Create(record, citizen));
-            gameMessenger.RaiseEvent(new RequestCreatedSignal()); // Also for requests that are not new.
+            gameMessenger.RaiseEvent(new RequestCreatedSignal()); // Also if it is not new.
         }
     }
 }
