@@ -41,6 +41,15 @@ public sealed class AnimalController : Component
         {
             StartAnimation();
         }
+        else if (_needSetNewTrigger)
+        {
+            // The possible next triggers depend on the state into which the last one leads.
+            bool hasChangedState = !Animator.IsInTransition && !Animator.IsTriggerSet(_lastTriggerName);
+            if (!hasChangedState)
+                return;
+            _needSetNewTrigger = false;
+            TrySetTriggerTimer();
+        }
         else if (_nextTriggerName != null && Clock.Time >= _triggerTime)
         {
             Animator.SetTrigger(_nextTriggerName);
@@ -48,18 +57,13 @@ public sealed class AnimalController : Component
             _nextTriggerName = null;
             _needSetNewTrigger = true;
         }
-        else if (_needSetNewTrigger && !Animator.IsInTransition && !Animator.IsTriggerSet(_lastTriggerName))
-        {
-            // The last trigger has now changed the state, which determines the possible next triggers.
-            TrySetTriggerTimer();
-            _needSetNewTrigger = false;
-        }
     }
 
     void StartAnimation()
     {
         _hasStarted = true;
-        Animator.Play(_startAnimHash ?? Animator.GetStateHash(_startAnims.PickRandom()), GameRandom.Range(0, 1));
+        int state = _startAnimHash ?? Animator.GetStateHash(_startAnims.PickRandom());
+        Animator.Play(state, GameRandom.Range(0f, 1f)); // From anywhere, so that equal animals do not move in step.
         Clock.NextFrame(TrySetTriggerTimer, this);
     }
 

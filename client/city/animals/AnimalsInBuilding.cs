@@ -7,14 +7,12 @@ using Korvo.Engine;
 /// The animals of a building. When the building is replaced by its next level, the new animals continue where the old
 /// ones were.
 /// </summary>
-/// <remarks>
-/// The component has an object of its own inside the building. This object stays active itself if the building is
-/// deactivated, so all methods also work then.
-/// </remarks>
+/// <remarks>The component has an object of its own inside the building, which contains the animals.</remarks>
 public sealed class AnimalsInBuilding : Component
 {
     const int MIN_GRAPHICS_LEVEL_TO_SHOW_ANIMALS = 2;
 
+    /// <summary>The root object of the building.</summary>
     [Authored]
     SceneObject _root;
 
@@ -27,9 +25,14 @@ public sealed class AnimalsInBuilding : Component
 
     public bool IsGraphicsLevelTooLow => _graphicsLevel < MIN_GRAPHICS_LEVEL_TO_SHOW_ANIMALS;
 
-    /// <summary>The objects of the animals; empty if the component's own object is inactive.</summary>
+    /// <summary>
+    /// False if the template has switched off the animals by deactivating their common object. Otherwise true, even if
+    /// the whole building is inactive.
+    /// </summary>
+    bool HasAnimals => Object.ActiveSelf;
+
     IEnumerable<SceneObject> AnimalObjects =>
-        Object.ActiveSelf ? _animals.Where(animal => animal.Controller).Select(animal => animal.Controller.Object) : [];
+        HasAnimals ? _animals.Where(animal => animal.Controller).Select(animal => animal.Controller.Object) : [];
 
     [Inject]
     void Construct(ClientSettingsController settingsController)
@@ -40,7 +43,8 @@ public sealed class AnimalsInBuilding : Component
 
     void GraphicChanged(ClientSettingType settingType, SettingsValue value)
     {
-        if (settingType != ClientSettingType.GraphicsLevel || !Object.ActiveSelf)
+        bool isOtherSetting = settingType != ClientSettingType.GraphicsLevel; // The handler receives all changes.
+        if (isOtherSetting || !HasAnimals)
             return;
         _graphicsLevel = value.IntValue;
         SetHidden(_animalsHidedByAnim);
@@ -52,15 +56,17 @@ public sealed class AnimalsInBuilding : Component
 
     void SetHidden(bool isHidden)
     {
-        if (!Object.ActiveSelf)
+        if (!HasAnimals)
             return;
         _animalsHidedByAnim = isHidden;
         foreach (var animal in AnimalObjects)
             animal.SetActive(!isHidden && !IsGraphicsLevelTooLow);
     }
 
+    /// <summary>Takes the animals out of the building, so that they stay on the ground while it moves.</summary>
     public void Unparent() => SetParent(_root.Transform.Parent);
 
+    /// <summary>Puts the animals back into the building.</summary>
     public void ReturnParent() => SetParent(Transform);
 
     void SetParent(Transform parent)
@@ -72,7 +78,7 @@ public sealed class AnimalsInBuilding : Component
     /// <summary>Continues the animations of the same animals in another level of the building.</summary>
     public void SetAnimalsAnims(AnimalsInBuilding animals)
     {
-        if (!Object.ActiveSelf || !animals)
+        if (!HasAnimals || !animals)
             return;
 
         foreach (var own in _animals.Where(animal => !string.IsNullOrEmpty(animal.ID)))

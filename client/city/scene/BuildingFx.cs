@@ -74,7 +74,7 @@ public sealed class BuildingFx : Component
         foreach (var scaffold in _scafolds)
         {
             scaffold.InstantHide(); // Also moves it up to where its animation starts.
-            scaffold.Object.SetActive(true);
+            scaffold.ScafoldObject.SetActive(true);
             Move(sequence, scaffold, scaffold.GetShowPosition(), scaffold.ShowAnimation);
         }
     }
@@ -116,7 +116,6 @@ public sealed class BuildingFx : Component
     /// <summary>Moves the old building away, and the new one to its place at the same time.</summary>
     void MoveBuildings(Sequence sequence, SceneObject newBuilding, Action onSwapped)
     {
-        // Detaches the animals, because they must stay on the ground while the building moves.
         var newAnimals = newBuilding.GetComponent<BuildingFx>()?._animals;
         newAnimals?.Unparent();
         newAnimals?.SetAnimalsAnims(_animals);
@@ -155,23 +154,24 @@ public sealed class BuildingFx : Component
     /// Returns the time after which all animations and particles have ended, in seconds. The start and the end of an
     /// upgrade both take this long.
     /// </summary>
-    public float GetMaxDuration() =>
-        _scafolds
-            .SelectMany(scaffold => new[] { scaffold.ShowAnimation, scaffold.HideAnimation })
-            .Select(move => move.DelayTime + move.AnimationTime)
-            .Concat(
-                from entry in AllParticles
-                from system in entry.FxObject.GetComponentsInChildren<ParticleSystem>()
-                select entry.DelayTime + system.StartDelay + system.Duration
-            )
-            .Append(_buildingSwapDelay + _buildingMoveTime)
-            .Max();
+    public float GetMaxDuration()
+    {
+        float duration = _buildingSwapDelay + _buildingMoveTime;
+        foreach (var scaffold in _scafolds)
+        foreach (var move in new[] { scaffold.ShowAnimation, scaffold.HideAnimation })
+            duration = Math.Max(duration, move.DelayTime + move.AnimationTime);
+
+        foreach (var particles in AllParticles)
+        foreach (var system in particles.FxObject.GetComponentsInChildren<ParticleSystem>())
+            duration = Math.Max(duration, particles.DelayTime + system.StartDelay + system.Duration);
+        return duration;
+    }
 
     public void UpdateSelectedLayer(bool isNeedApplyFaderLayer)
     {
         int layer = LayerNames.GetLayer(isNeedApplyFaderLayer ? "SelectedBuilding" : "Default");
         foreach (var scaffold in _scafolds)
-            scaffold.Object.Layer = layer;
+            scaffold.ScafoldObject.SetLayerRecursively(layer);
         foreach (var particles in AllParticles)
             particles.FxObject.SetLayerRecursively(layer);
     }
@@ -246,7 +246,10 @@ public sealed class BuildingFx : Component
     }
 
     static Sequence Move(Sequence sequence, ScafoldData scaffold, Vector3 end, AnimationData move) =>
-        sequence.Insert(move.DelayTime, scaffold.Object.Transform.MoveTo(end, move.AnimationTime, move.EaseType));
+        sequence.Insert(
+            move.DelayTime,
+            scaffold.ScafoldObject.Transform.MoveTo(end, move.AnimationTime, move.EaseType)
+        );
 }
 
 public enum BuildingSwapType

@@ -27,15 +27,19 @@ public class CityHouseView : Component
     [Authored("styles")]
     public List<BuildingStyleData> MaterialsData = [];
 
-    bool _isFadeProcessControlledFromAnimation;
     bool _isMaterialsUpdated;
     Action _onMaterialsUpdated;
-    Action<CreatedBuildingData> _onUpgradeAnimationComplete;
-    CreatedBuildingData _oldBuildingData;
-    CityHouseView _newHouseScript;
     IStencilFaderController _stencilFaderController;
     CacheDataController _cacheDataController;
-    CityHouse _cityHouse;
+
+    /// <summary>
+    /// The replacement of this model by that of the next level, once it has started. Stored, because events in the
+    /// model's clips can also call the methods that need it.
+    /// </summary>
+    (CityHouse House, CityHouseView NewView, Action OnComplete) _replacement;
+
+    /// <summary>Only matters to <see cref="ApplyFadeLayer"/>.</summary>
+    bool _isFadeProcessControlledFromAnimation;
 
     protected override void Created()
     {
@@ -45,12 +49,14 @@ public class CityHouseView : Component
 
     protected override void Destroyed()
     {
-        if (_faderData is not null)
+        if (_faderData)
             _faderData.OnFadeActionApply -= OnFade;
     }
 
     void OnFade(bool isSelected) => _buildingFx.OrNull()?.UpdateSelectedLayer(isSelected);
 
+    // CityView sets these services. They cannot be injected, because buildings are in the scene with the scenery, where
+    // those of the town are not available.
     public void SetStencilController(IStencilFaderController controller) => _stencilFaderController = controller;
 
     public void SetCacheController(CacheDataController controller) => _cacheDataController = controller;
@@ -98,6 +104,7 @@ public class CityHouseView : Component
         }
     }
 
+    /// <summary>Calls the action when the materials for the style are set, or at once if they are.</summary>
     public void ExecuteIfMaterialsUpdated(Action action)
     {
         if (_isMaterialsUpdated)
@@ -120,9 +127,6 @@ public class CityHouseView : Component
 
     public void InstantShowScafolds() => _buildingFx.OrNull()?.InstantShowScafolds();
 
-    public void SetFadeStatus(bool isControlledFromAnimation) =>
-        _isFadeProcessControlledFromAnimation = isControlledFromAnimation;
-
     /// <summary>Plays the end of an upgrade. Called on the model of the old level.</summary>
     public void PlayFinishUpgradeAnimation(
         CityHouse cityHouse,
@@ -131,10 +135,7 @@ public class CityHouseView : Component
         Action<CreatedBuildingData> onUpgradeAnimationComplete
     )
     {
-        _cityHouse = cityHouse;
-        _oldBuildingData = oldBuildingData;
-        _newHouseScript = newHouseScript;
-        _onUpgradeAnimationComplete = onUpgradeAnimationComplete;
+        _replacement = (cityHouse, newHouseScript, () => onUpgradeAnimationComplete?.Invoke(oldBuildingData));
         if (!_buildingFx)
         {
             CompleteUpgradeAnimationEvent();
@@ -153,13 +154,14 @@ public class CityHouseView : Component
     /// <summary>If the building is selected, moves the new model in front of the fader, like the old one.</summary>
     public void ApplyFaderToNewBuilding()
     {
-        if (!_newHouseScript || !_stencilFaderController.IsFaderActive)
+        var newView = _replacement.NewView;
+        if (!newView || !_stencilFaderController.IsFaderActive)
             return;
         var selectedHouse = _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);
-        if (selectedHouse?.Type != _cityHouse.Type)
+        if (selectedHouse?.Type != _replacement.House.Type)
             return;
 
-        _stencilFaderController.ShowFader(_newHouseScript.Object);
+        _stencilFaderController.ShowFader(newView.Object);
         // Also moves the particles of the old building in front of the fader, because they are still visible.
         _buildingFx.UpdateSelectedLayer(isNeedApplyFaderLayer: true);
     }
@@ -167,9 +169,12 @@ public class CityHouseView : Component
     public void CompleteUpgradeAnimationEvent()
     {
         SetFadeStatus(isControlledFromAnimation: false);
-        _newHouseScript.OrNull()?.SetFadeStatus(isControlledFromAnimation: false);
-        _onUpgradeAnimationComplete?.Invoke(_oldBuildingData);
+        _replacement.NewView.OrNull()?.SetFadeStatus(isControlledFromAnimation: false);
+        _replacement.OnComplete?.Invoke();
     }
+
+    public void SetFadeStatus(bool isControlledFromAnimation) =>
+        _isFadeProcessControlledFromAnimation = isControlledFromAnimation;
 
     /// <summary>For events in the model's clips. At present, no clip has such an event.</summary>
     [Unused]

@@ -39,16 +39,18 @@ public sealed class CityView(
 
     /// <summary>Loads the model of a building, unless the same model has been requested before.</summary>
     /// <param name="onHouseSpawned">
-    /// Also called if the model cannot be loaded, but not if the building has no pivot or no model.
+    /// Called when the attempt has ended, even if it has failed, but not if the building has no pivot or no model. At
+    /// present, no caller needs it.
     /// </param>
     public void SpawnHouse(CityHouse house, CityStyle currentCityStyle, Action onHouseSpawned = null)
     {
-        string key = house.VisualPref?.RuntimeKey;
-        if (cityPivotsData.OrNull()?.PivotsData.GetValueOrDefault(house.VisualPivotPoint).OrNull() is not { } pivot)
+        var pivot = cityPivotsData.OrNull()?.PivotsData.GetValueOrDefault(house.VisualPivotPoint);
+        if (!pivot)
         {
             VantorLog.LogError(LogCategory.UI, $"House pivot with name {house.VisualPivotPoint} not found!");
             return;
         }
+        string key = house.VisualPref?.RuntimeKey;
         if (string.IsNullOrEmpty(key))
         {
             VantorLog.LogError(
@@ -105,7 +107,7 @@ public sealed class CityView(
     void Place(CityHouse house, CityStyle style, ResourceTask<SceneObject> task, string key)
     {
         var building = task.Handle.Result;
-        building.Transform.Position = Vector3.Zero; // The model itself contains its place in the town.
+        building.Transform.Position = Vector3.Zero; // As in all templates, which contain the place in the town.
         var view = building.GetComponent<CityHouseView>();
         if (view)
             InitializeView(view, style);
@@ -142,6 +144,7 @@ public sealed class CityView(
                 view.EnableSnow(snow, style.TextureOffset, style.TextureTiling, style.SnowValue, style.SnowColor);
         };
 
+    /// <summary>Destroys the old model.</summary>
     static void OnUpgradeAnimationComplete(CreatedBuildingData oldBuilding) => oldBuilding.LoadingTask.Release();
 }
 

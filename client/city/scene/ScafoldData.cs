@@ -26,46 +26,39 @@ public sealed class ScafoldData
     [Unused]
     Vector3? _savedPosition;
 
-    /// <summary>The scaffold. If the template has none, an empty object, so that the animation can continue.</summary>
-    public SceneObject Object
-    {
-        get
-        {
-            if (ScafoldObject)
-                return ScafoldObject;
-            VantorLog.LogError(LogCategory.UI, "House scafold data is empty!");
-            ScafoldObject = new();
-            return ScafoldObject;
-        }
-    }
-
     public Vector3 GetShowPosition() => _originalPos;
 
     public Vector3 GetHidePosition() => _originalPos + MoveDistance * Vector3.UnitY;
 
     public void InitPosition()
     {
-        _originalPos = Object.Transform.Position;
+        if (!ScafoldObject)
+        {
+            VantorLog.LogError(LogCategory.UI, "House scafold data is empty!");
+            ScafoldObject = new(); // The animation continues with an empty object.
+        }
+        _originalPos = ScafoldObject.Transform.Position;
         InstantHide();
     }
 
     public void InstantHide()
     {
-        Object.Transform.Position = GetHidePosition();
-        Object.SetActive(false);
+        ScafoldObject.Transform.Position = GetHidePosition();
+        ScafoldObject.SetActive(false);
     }
 
     public void InstantShow()
     {
-        Object.SetActive(true);
-        Object.Transform.Position = _originalPos;
+        ScafoldObject.SetActive(true);
+        ScafoldObject.Transform.Position = _originalPos;
     }
 
     [Unused]
-    public void SavePosition() => _savedPosition = Object.Transform.Position;
+    public void SavePosition() => _savedPosition = ScafoldObject.Transform.Position;
 
     [Unused]
-    public void RestoreSavedPosition() => Object.Transform.Position = _savedPosition ?? Object.Transform.Position;
+    public void RestoreSavedPosition() =>
+        ScafoldObject.Transform.Position = _savedPosition ?? ScafoldObject.Transform.Position;
 }
 
 /// <summary>The delay and duration of a movement, in seconds.</summary>
@@ -73,6 +66,8 @@ public sealed class AnimationData
 {
     [Authored]
     public float AnimationTime;
+
+    [Authored]
     public float DelayTime;
 
     [Authored]

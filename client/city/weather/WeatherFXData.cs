@@ -96,12 +96,7 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
 
     void Loaded(ResourceTask<SceneObject> task)
     {
-        if (_isDisposed)
-        {
-            task.Release();
-            return;
-        }
-        if (!task.Handle.Result)
+        if (_isDisposed || !task.Handle.Result)
             return;
         _usedParticles.AddRange(task.Handle.Result.GetComponentsInChildren<ParticleSystem>());
         ChangeLayer(_currentLayerId);
