@@ -22,7 +22,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     public TechnologyDto ServerData;
 
-    /// <summary>The configs of all levels, from level 1 to <c>Scheme.MaxLevel</c>.</summary>
+    /// <summary>The configs of all levels, from level 1 on.</summary>
     public List<TechnologyTemplateModel> Configs = [];
     public TechnologySchemeTemplateModel Scheme;
 
@@ -38,10 +38,9 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     int _learnedTechnologiesInFraction;
     TechnologyConfig _technologyVisualConfig;
 
-    int _Index => Math.Min(Level, Scheme.MaxLevel - 1);
-
-    /// <summary>The config of the next level, or of the last one if all are learned.</summary>
-    TechnologyTemplateModel _defaultConfig => Configs[Math.Clamp(_Index, 0, Configs.Count - 1)];
+    /// <summary>The index of the next level, or of the last one if all are learned.</summary>
+    int CurrentIndex => Math.Min(Level, Configs.Count - 1);
+    TechnologyTemplateModel CurrentConfig => Configs[CurrentIndex];
 
     [IsKey]
     public string Id => Scheme.Id;
@@ -51,12 +50,12 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     [Unused]
     public int MaxUpgradeCount => Configs.Count;
-    public bool IsMaxLevelReached => Level == Scheme.MaxLevel;
+    public bool IsMaxLevelReached => Level == Configs.Count;
     public bool IsRootTechnology => Configs[0].TechNodeType == TechNodeType.FactionRoot;
 
     [Unused]
-    public TechNodeType NodeType => _defaultConfig.TechNodeType;
-    public FactionType Faction => _defaultConfig.Fraction;
+    public TechNodeType NodeType => CurrentConfig.TechNodeType;
+    public FactionType Faction => CurrentConfig.Fraction;
     public bool IsSmall => _technologyVisualConfig?.IsSmall ?? false;
 
     // ---- texts ----
@@ -70,16 +69,15 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     [Unused]
     public string NextLevelLabel => $"{LevelLabel.Translate()} {Level + 1}";
-    public string LocalizedDescription => GetText(_defaultConfig.TechnologyDetails?.Description);
+    public string LocalizedDescription => GetText(CurrentConfig.TechnologyDetails?.Description);
 
     [Unused]
-    public string LocalizedDescriptionNext =>
-        GetText(_technologyVisualConfig?.GetDescription(Math.Min(Level + 1, Scheme.MaxLevel)));
-    public List<BaseTechnologyUpgradeData> Upgrades => _defaultConfig.TechnologyDetails?.Upgrades;
+    public string LocalizedDescriptionNext => GetText(_technologyVisualConfig?.GetDescription(NextLevel));
+    public List<BaseTechnologyUpgradeData> Upgrades => CurrentConfig.TechnologyDetails?.Upgrades;
     public List<TechnologyDetails> GetAllLevelDetails => Configs.ConvertAll(config => config.TechnologyDetails);
 
     public TechnologyAdditionalInfoType AdditionalInfoType =>
-        _defaultConfig.TechnologyDetails switch
+        CurrentConfig.TechnologyDetails switch
         {
             { RuneTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Rune,
             { RingTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Ring,
@@ -101,12 +99,12 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     public bool IsRequirementsComplete =>
         IsMaxLevelReached
-        || requirementsController.IsRequirementsCompleted(_defaultConfig.Requirements)
-            && requirementsController.IsAnyRequirementCompleted(_defaultConfig.RequirementsOr);
+        || requirementsController.IsRequirementsCompleted(CurrentConfig.Requirements)
+            && requirementsController.IsAnyRequirementCompleted(CurrentConfig.RequirementsOr);
 
     public bool ShowOrRequirements =>
-        _defaultConfig.RequirementsOr is { Count: > 0 } either
-        && requirementsController.IsRequirementsCompleted(_defaultConfig.Requirements)
+        CurrentConfig.RequirementsOr is { Count: > 0 } either
+        && requirementsController.IsRequirementsCompleted(CurrentConfig.Requirements)
         && !requirementsController.IsAnyRequirementCompleted(either);
 
     [Unused]
@@ -114,19 +112,19 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
         Current(_allRequirements)?.OfType<BuildingRequirementItem>().FirstOrDefault() is not { } building
         || IsMet(building);
 
+    /// <summary>In spite of the name: whether something is missing, but not the building.</summary>
     [Unused]
     public bool IsNonBuildingRequirementsComplete => IsBuildingRequirementComlete && !IsRequirementsComplete;
     public bool IsCanUpgrade => !IsMaxLevelReached && IsRequirementsComplete;
 
     [Unused]
-    public BaseRequirementItem CurrentRequirement =>
-        Current(_allRequirements)?.Find(item => item != null && !IsMet(item));
+    public BaseRequirementItem CurrentRequirement => MissingRequirements.FirstOrDefault();
 
     /// <summary>The requirements that are not met yet, without the alternatives.</summary>
     public List<BaseRequirementItem> MissingRequirements =>
-        Current(_allRequirements)?.FindAll(item => item != null && !IsMet(item)) ?? [];
+        Current(_allRequirements)?.FindAll(item => !IsMet(item)) ?? [];
 
-    /// <summary>The alternatives. They are always technologies, so there is no null entry.</summary>
+    /// <summary>The alternatives.</summary>
     public List<BaseRequirementItem> CurrentRequierements => Current(_orRequirements);
 
     // ---- display ----
@@ -179,18 +177,18 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public void CreatePriceItems() =>
         _priceItems = Configs.ConvertAll(config => ItemBase.CreateItems(itemFactory, config.Price));
 
-    /// <summary>Creates the requirements of all levels. A type that cannot be shown results in a null entry.</summary>
+    /// <summary>Creates the requirements of all levels, except those of a type that cannot be shown.</summary>
     public void CreateRequirements()
     {
         _allRequirements = Configs.ConvertAll(config => CreateItems(config.Requirements));
         _orRequirements = Configs.ConvertAll(config => CreateItems(config.RequirementsOr));
 
         List<BaseRequirementItem> CreateItems(List<ShortItemDto> requirements) =>
-            [.. (requirements ?? []).Select(itemFactory.GetRequirementItem).Order()];
+            [.. requirements.Select(itemFactory.GetRequirementItem).Where(item => item != null).Order()];
     }
 
     List<BaseRequirementItem> Current(List<List<BaseRequirementItem>> levels) =>
-        _Index >= 0 && _Index < levels.Count ? levels[_Index] : null;
+        levels.ElementAtOrDefault(CurrentIndex);
 
     bool IsMet(BaseRequirementItem item) => requirementsController.IsRequirementsCompleted(item.Requirement);
 

@@ -45,8 +45,7 @@ public sealed class TechnologyStorage(
             {
                 tree = new();
                 tree.SetTechnologyData(tab, GenerateTechnologyItems(technologyDtos, tab));
-                // Only the first tree is shown. Others would only contribute to the required school levels, but at
-                // present, the tables contain a single tree.
+                // Screens only show the first tree. At present, it is the only one.
                 if (TechnologyTrees.Count == 0)
                     TechnologyTrees.Add(tree);
             }
@@ -82,6 +81,7 @@ public sealed class TechnologyStorage(
         var items = new List<TechnologyItem>();
         foreach (var scheme in dynamicConfig.TechnologyScheme.Where(scheme => scheme.Tab == treeName))
         {
+            // The table lists the levels in order.
             var levels = dynamicConfig.TechnologyTemplate.FindAll(template => template.Id == scheme.Id);
             if (levels.Count == 0)
             {
@@ -104,7 +104,7 @@ public sealed class TechnologyStorage(
             item.CreatePriceItems();
             item.CreateRequirements();
             if (scheme.Column == 0)
-                levels[0].Root = true; // The root of the tree, not of a faction (IsRootTechnology).
+                levels[0].Root = true; // Nothing reads this yet.
             items.Add(item);
         }
         return items;
@@ -132,14 +132,15 @@ public sealed class TechnologyStorage(
         // The school is the only building that technologies require.
         foreach (var building in item.Configs[0].Requirements.Where(requirement => requirement.Type == ItemType.BUILD))
         {
-            if (_requiredBuildingLevels.GetValueOrDefault(column, (int)building.Value) != building.Value)
+            int level = (int)building.Value;
+            _requiredBuildingLevels.TryAdd(column, level);
+            if (_requiredBuildingLevels[column] != level)
                 VantorLog.LogError(
                     LogCategory.PLAYER_STATE,
                     $"Attention! Technology tree contains different building requirements in the same column {column}. Technology {item.Configs[0].Id}"
                 );
-            _requiredBuildingLevels.TryAdd(column, (int)building.Value);
             _maximumColumn = Math.Max(_maximumColumn, column);
-            MaximumRequiredBuilding = Math.Max(MaximumRequiredBuilding, (int)building.Value);
+            MaximumRequiredBuilding = Math.Max(MaximumRequiredBuilding, level);
         }
     }
 
