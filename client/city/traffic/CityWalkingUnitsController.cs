@@ -88,14 +88,13 @@ public sealed class CityWalkingUnitsController : Component
 
     protected override void Started() => Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
 
-    protected override void Destroyed()
+    protected override void Destroyed() => Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
+
+    protected override void LetGo()
     {
-        Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessageReceive);
-        if (_unitsSpawner == null)
-            return;
-        _clientSettingsController.UnsubscribeOnSettings(GraphicChanged);
-        _citizensStorage.OnCitizensUpdate -= OnCitizensUpdate;
-        DestroyAllUnits();
+        _clientSettingsController?.UnsubscribeOnSettings(GraphicChanged);
+        _citizensStorage?.OnCitizensUpdate -= OnCitizensUpdate;
+        _unitsSpawner?.DestroyAllUnits();
     }
 
     public void Play() => _isPaused = false;
@@ -126,7 +125,7 @@ public sealed class CityWalkingUnitsController : Component
 
     void GraphicChanged(ClientSettingType settingType, SettingsValue value)
     {
-        if (settingType != ClientSettingType.GraphicsLevel)
+        if (settingType != ClientSettingType.GraphicsLevel) // The handler receives all changes.
             return;
         int maxUnits = value.IntValue switch
         {
@@ -256,8 +255,9 @@ public sealed class CityWalkingUnitsController : Component
         foreach (var unit in _walkingUnits.Where(unit => !unit.IsDestroyed))
         {
             var onGraph = unit.UnitOnGraph;
-            onGraph.SmoothPosition = onGraph.Position; // Units hardly turn while time is skipped, and leave the street.
+            onGraph.SmoothPosition = onGraph.Position; // Back to the street (see UnitOnGraph.TryAddDistance).
             UnitsSpawner.Place(unit.Root.Transform, onGraph.Position, onGraph.SmoothDir);
+            // The town has just opened, so the settings for the animations may still be loading.
             _animatorSetting
                 .Subscribe(settings =>
                 {

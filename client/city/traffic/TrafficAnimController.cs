@@ -3,8 +3,8 @@ namespace Korvo.CityTraffic;
 using Korvo.Engine;
 
 /// <summary>
-/// Plays the walking and standing animations of a unit, and its extra animations some time after them. If an animation
-/// is requested before the model is loaded, it starts when the model is loaded, but without the extra one.
+/// Plays the walking and standing animations of a unit, and its custom animations some time after them. If an animation
+/// is requested before the model is loaded, it starts when the model is loaded, but without the custom one.
 /// </summary>
 public sealed class TrafficAnimController(CustomAnim[] anims)
 {
@@ -15,7 +15,12 @@ public sealed class TrafficAnimController(CustomAnim[] anims)
     bool _initiated;
     IDisposable _customAnimTimer;
 
-    public void SetAnimator(Animator animator) => _animator = animator;
+    /// <summary>Sets the animator of a new model. <see cref="Init"/> must follow when it has its animations.</summary>
+    public void SetAnimator(Animator animator)
+    {
+        _animator = animator;
+        _initiated = false;
+    }
 
     public void Init(float speed)
     {

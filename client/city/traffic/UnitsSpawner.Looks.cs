@@ -13,8 +13,8 @@ using static Korvo.Game.DTO.ArtifactType;
 public sealed partial class UnitsSpawner
 {
     /// <summary>
-    /// Chooses a hero or a stranger. Returns null if all heroes are already in the streets, and the player has not
-    /// mastered any armour.
+    /// Chooses a hero or a stranger as the next <see cref="WalkingUnitType.Standard"/> unit. Returns null if all heroes
+    /// are already in the streets, and the player has not mastered any armour.
     /// </summary>
     public UnitCreateInfo GetStandardVisual()
     {

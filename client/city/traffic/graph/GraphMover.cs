@@ -19,6 +19,8 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     /// <summary>Raised with the new position and direction.</summary>
     public event Action<Vector3, Vector3> Moved;
     public event Action Stopped;
+
+    /// <summary>Raised at the end of the route. From then on, the owner must not call <see cref="Move"/>.</summary>
     public event Action Ended;
 
     /// <summary>Raised when the unit continues after a stop, but not for its first steps.</summary>
@@ -55,7 +57,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
                 break;
             case AddDistanceResult.Overflow:
                 if (TryTurnCorner(inBackGround))
-                    Move(time, inBackGround, overflow); // Takes the rest, which is never 0, on the next edge.
+                    Move(time, inBackGround, overflow); // Continues on the next edge, which also raises Moved.
                 break;
             default:
                 SetStatus(PathStatus.Ok);
@@ -102,6 +104,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         return true;
     }
 
+    /// <summary>Selects an edge for a unit that has none, without a pause.</summary>
     /// <returns>
     /// The next edge. Null if all edges are blocked, and <paramref name="currentEdge"/> if the route ends here.
     /// </returns>

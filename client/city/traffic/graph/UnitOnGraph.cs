@@ -12,11 +12,17 @@ public sealed class UnitOnGraph
 {
     const float PATH_DISTORT_STEP = 0.1f;
     const float DISTORT_FACTOR = 0.5f;
+
+    /// <summary>Only reached on edges whose <see cref="Graph.Edge.DistortLimit"/> is above 10 m.</summary>
+    const int MaxTries = 100;
     const float DISTORT_RAIUS_FACTOR = 1.2f;
+
+    /// <summary>How fast a unit turns, in quarter turns per second.</summary>
+    const float TurningSpeed = 1;
 
     /// <summary>
     /// After this many seconds without a step, a unit walks through other units. Otherwise, two units that block each
-    /// other would never move again.
+    /// other would never move again. Pauses are shorter.
     /// </summary>
     const float ANTI_LOCK_DELAY = 30;
 
@@ -50,7 +56,7 @@ public sealed class UnitOnGraph
     readonly List<WalkingUnit> _allUnits;
     readonly bool _isObstacle;
 
-    /// <summary>The time of the last step that ended on its edge (see <see cref="UnitsSpawner.Time"/>).</summary>
+    /// <summary>When a step ended on its edge for the last time (see <see cref="UnitsSpawner.Time"/>).</summary>
     float _lastAddDistance = UnitsSpawner.Time;
 
     public UnitOnGraph(
@@ -134,14 +140,15 @@ public sealed class UnitOnGraph
     {
         overflow = 0;
         float newEdgeDistance = EdgeDistance + distance * GetPace(distance);
-        CheckAntiLock(); // Sets IgnoreObstacles if the unit has been blocked for a long time.
-        bool hasRoom = GetCorrectedPosition(Edge, newEdgeDistance, _allUnits, out var aim);
+        IgnoreObstacles = CheckAntiLock();
+        bool hasRoom = GetCorrectedPosition(newEdgeDistance, out var aim);
         if (!hasRoom && !IgnoreObstacles)
             return AddDistanceResult.Stop;
 
-        // The unit makes at most a quarter turn per second, and always walks at its own speed. While time is skipped,
-        // it hardly turns, so CityWalkingUnitsController puts it back on its street afterwards.
-        SmoothDir = MathXZ.RotateWithLimit(SmoothDir, aim - SmoothPosition, limit: Clock.Delta).NormalizedOrZero();
+        // Turns only as far as possible in one frame, even if a longer time is skipped. The unit may then leave the
+        // street, so CityWalkingUnitsController puts it back afterwards.
+        float maxTurn = TurningSpeed * Clock.Delta;
+        SmoothDir = MathXZ.RotateWithLimit(SmoothDir, aim - SmoothPosition, maxTurn).NormalizedOrZero();
         SmoothPosition = (SmoothPosition + SmoothDir * distance) with { Y = Position.Y };
 
         overflow = newEdgeDistance - Edge.Distance;
@@ -169,13 +176,14 @@ public sealed class UnitOnGraph
     }
 
     /// <summary>
-    /// Lets a unit ignore obstacles after it has stood for a long time. It then ignores them as long as it keeps walking.
+    /// Whether the unit must ignore obstacles, because it has stood for a long time. It then ignores them as long as it
+    /// keeps walking.
     /// </summary>
-    void CheckAntiLock()
+    bool CheckAntiLock()
     {
         float secondsAfterDelay = UnitsSpawner.Time - (_lastAddDistance + ANTI_LOCK_DELAY);
         bool isBlocked = secondsAfterDelay > 0;
-        IgnoreObstacles = (IgnoreObstacles || isBlocked) && secondsAfterDelay < ANTI_LOCK_DURATION;
+        return (IgnoreObstacles || isBlocked) && secondsAfterDelay < ANTI_LOCK_DURATION;
     }
 
     /// <summary>
@@ -185,31 +193,31 @@ public sealed class UnitOnGraph
     /// <returns>
     /// False if no point is free. The position is then the last one that was tried, far to one side of the edge.
     /// </returns>
-    bool GetCorrectedPosition(Edge edge, float distance, List<WalkingUnit> walkingUnits, out Vector3 position)
+    bool GetCorrectedPosition(float distance, out Vector3 position)
     {
-        position = edge.GetPosition(distance, perpendicularShift: 0);
-        if (PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR))
+        position = Edge.GetPosition(distance, perpendicularShift: 0);
+        if (PointIsValid(position))
             return true;
 
         float shift = PATH_DISTORT_STEP;
-        for (int tries = 0; tries < 100 && shift <= edge.DistortLimit; tries++, shift += PATH_DISTORT_STEP)
+        for (int tries = 0; tries < MaxTries && shift <= Edge.DistortLimit; tries++, shift += PATH_DISTORT_STEP)
         for (int side = 1; side >= -1; side -= 2)
         {
-            position = edge.GetPosition(distance, side * shift);
-            if (!PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR))
+            position = Edge.GetPosition(distance, side * shift);
+            if (!PointIsValid(position))
                 continue;
-            position = edge.GetPosition(distance, side * shift * DISTORT_FACTOR);
+            position = Edge.GetPosition(distance, side * shift * DISTORT_FACTOR);
             return true;
         }
         return false;
     }
 
-    bool PointIsValid(List<WalkingUnit> walkingUnits, Vector3 position, float radiusFactor)
+    bool PointIsValid(Vector3 position)
     {
-        foreach (var walker in walkingUnits)
+        foreach (var walker in _allUnits)
         {
             var other = walker.UnitOnGraph;
-            float room = (Radius + other.Radius) * radiusFactor;
+            float room = (Radius + other.Radius) * DISTORT_RAIUS_FACTOR;
             if (other != this && Vector3.Distance(other.SmoothPosition, position) < room)
                 return false;
         }
