@@ -43,7 +43,7 @@ public sealed class FPSAnalytics : Component
     {
         if (_currentSceneName != null)
             VantorLog.PrecreatedLogs.SendFPS(
-                (float)_fpsValues.TakeMedian(), // 0 if the scene has changed again at once.
+                (float)_fpsValues.TakeMedian(), // 0 stands for a scene that was left at once.
                 _currentSceneName,
                 _clientSettings.GetValue(ClientSettingType.GraphicsLevel)
             );

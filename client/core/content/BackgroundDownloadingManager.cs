@@ -3,15 +3,23 @@ namespace Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>Downloads content during the game, one task at a time. Each task has up to three attempts.</summary>
+/// <remarks>
+/// Every task that ends raises its own <see cref="DownloadTask.OnComplete"/>, and then calls the callback of
+/// <see cref="Download"/>. A task that its owner has released does neither.
+/// </remarks>
 public sealed class BackgroundDownloadingManager
 {
     const int MAX_DOWNLOAD_TRY = 3;
 
     readonly Queue<DownloadTask> _tasks = [];
 
+    /// <summary>Raised for every task, even if everything is on this device already.</summary>
     public event Action<DownloadTask> OnNewDownloadStarted;
+
+    /// <summary>Raised when a task has really downloaded something, or has failed.</summary>
     public event Action<DownloadTask> OnDownloadCompleted;
 
+    /// <summary>The task that was started last. Null or not running if no download is in progress.</summary>
     public DownloadTask CurrentTask { get; private set; }
 
     /// <summary>The texts of the download notification, in the player's language.</summary>
@@ -44,9 +52,10 @@ public sealed class BackgroundDownloadingManager
             if (task.IsRunning)
                 return;
 
-            // Nothing had to be downloaded, so only the task's own OnComplete is raised, and not OnDownloadCompleted.
+            // Nothing had to be downloaded.
             task.ExecuteComplete(task.IsComplete == DownloadTask.CompleteStatus.Success);
-            if (CurrentTask != task)
+            bool hasHandlerStartedNext = CurrentTask != task;
+            if (hasHandlerStartedNext)
                 return;
         }
     }
@@ -86,8 +95,8 @@ public sealed class BackgroundDownloadingManager
 
     void StartNextAfter(DownloadTask task)
     {
-        // A handler of the previous events may have started the next task already.
-        if (CurrentTask != task)
+        bool hasHandlerStartedNext = CurrentTask != task;
+        if (hasHandlerStartedNext)
             return;
         CurrentTask = null;
         StartNext();
@@ -116,12 +125,13 @@ public sealed class BackgroundDownloadingManager
         public int DownloadTryNum { get; internal set; }
         public Action<bool> OnCompleteHandle { get; set; }
 
-        /// <summary>Raised at the end of the task. The value is true if the task was successful.</summary>
+        /// <summary>Raised with true if the task was successful.</summary>
         public event Action<bool> OnComplete;
 
         /// <summary>Raised if the task was released before its end.</summary>
         internal event Action<DownloadTask> Released;
 
+        /// <summary>Success also if nothing has to be downloaded, or if the task waits for its turn.</summary>
         public CompleteStatus IsComplete
         {
             get
@@ -153,10 +163,7 @@ public sealed class BackgroundDownloadingManager
                 Faults.InvokeHandlers(OnCompleteHandle, isSuccess);
         }
 
-        /// <summary>
-        /// Stops waiting for the downloads, and lets the manager start the next task. Has no effect before the download
-        /// has started.
-        /// </summary>
+        /// <summary>Cancels the task while it is running. The manager then starts the next one.</summary>
         public void Release()
         {
             bool wasRunning = IsRunning;

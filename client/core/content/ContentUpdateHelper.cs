@@ -44,8 +44,7 @@ public sealed class ContentUpdateHelper(
     public string[] GetLabelsForStage(int stage)
     {
         string[] labels = [.. Stages.Where(s => s.Key <= stage).OrderBy(s => s.Key).SelectMany(s => s.Value)];
-        bool isFirstStage = stage <= 0;
-        string city = isFirstStage ? "" : GetCurrentCityLabel();
+        string city = stage > 0 ? GetCurrentCityLabel() : "";
         return city == "" ? labels : [.. labels, city];
     }
 

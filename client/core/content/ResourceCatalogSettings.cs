@@ -47,6 +47,8 @@ public sealed class ResourceCatalogSettings
             File.Delete(file);
     }
 
+    /// <param name="remotePath">With a placeholder for the address of the content server.</param>
+    /// <param name="cdn">The address of the content server.</param>
     public void UpdateRemotePath(string remotePath, string cdn)
     {
         string path = remotePath.Replace(CatalogConst.NEED_REPLACE_CODE_PHRASE, cdn);

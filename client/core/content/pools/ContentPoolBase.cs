@@ -10,32 +10,25 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     /// <summary>The position of new objects, far away from all cameras. The caller must move them.</summary>
     const float HiddenCoordinate = 10000;
 
-    readonly string _address;
-    readonly Transform _root;
     readonly List<ResourceTask<SceneObject>> _allLoadedObjects = [];
     readonly Stack<TComponent> _objects = [];
     int _lastFrame;
     int _loadingObjectsCount;
-    bool _isDisposed;
 
-    /// <summary>
-    /// The object that was just loaded, while its callback is running. If the callback requests an object, it gets this
-    /// one. Lists need that: their callback takes all missing elements with <see cref="GetObject"/>, and returns true
-    /// if this object was among them.
-    /// </summary>
+    /// <summary>A new object, while the callback of <see cref="GetObjectAsync"/> is running.</summary>
     TComponent _unusedObject;
 
     private protected ContentPoolBase(string address, Transform root)
     {
-        _address = address;
-        _root = root;
+        Address = address;
+        Root = root;
     }
 
-    private protected string Address => _address;
-    private protected Transform Root => _root;
-    private protected bool IsDisposed => _isDisposed;
+    private protected string Address { get; }
+    private protected Transform Root { get; }
+    private protected bool IsDisposed { get; private set; }
     private protected InstantiationParameters SpawnParameters =>
-        new(new Vector3(HiddenCoordinate, HiddenCoordinate, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
+        new(new Vector3(HiddenCoordinate, HiddenCoordinate, Root ? Root.Position.Z : 0), Quaternion.Identity, Root);
 
     /// <summary>The number of calls of <see cref="GetObjectAsync"/> in the frame of the last call.</summary>
     public int LoadedInFrame { get; private set; }
@@ -72,10 +65,11 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
         return free;
     }
 
-    /// <summary>
-    /// Passes a free object to the callback immediately, or a new one when it is loaded. If the callback does not
-    /// return true, the object goes back to the pool.
-    /// </summary>
+    /// <summary>Passes a free object to the callback immediately, or a new one when it is loaded.</summary>
+    /// <param name="onLoadComplete">
+    /// Returns true to keep the object; otherwise it goes back to the pool. While the callback runs, a new object can
+    /// also be taken with <see cref="GetObject"/>. This is for lists, which then place all elements that are free.
+    /// </param>
     /// <param name="onFailed">Called instead of the callback if the object cannot be loaded.</param>
     public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
     {
@@ -87,7 +81,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
         }
 
         _loadingObjectsCount++;
-        var task = ResourceManager.Instance.Instantiate(_address, SpawnParameters);
+        var task = ResourceManager.Instance.Instantiate(Address, SpawnParameters);
         _allLoadedObjects.Add(task);
         task.OnLoadComplete += _ => OnInstanceLoaded(task, onLoadComplete, onFailed);
     }
@@ -102,7 +96,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     void OnInstanceLoaded(ResourceTask<SceneObject> task, Func<TComponent, bool> onLoadComplete, Action onFailed)
     {
         _loadingObjectsCount--;
-        if (_isDisposed)
+        if (IsDisposed)
             return;
         if (!task.Handle.Result)
         {
@@ -145,7 +139,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     /// <summary>Destroys all loaded objects. Objects that are still loading are not delivered.</summary>
     public virtual void Dispose()
     {
-        _isDisposed = true;
+        IsDisposed = true;
         foreach (var task in _allLoadedObjects)
             task.Release();
     }
