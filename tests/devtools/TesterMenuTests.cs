@@ -82,9 +82,20 @@ public sealed class TesterMenuTests
             string before = GetConsole(game).GetCheatData();
             game.Tap("New command").Tap("name").TypeText(section).Tap("CommandLine").TypeText("alias a b").Tap("Save");
             Assert.Equal(before, GetConsole(game).GetCheatData());
+            game.ExpectVisible("Save"); // The tester can still choose another name.
         });
 
-    /// <summary>The section can have been created after the command.</summary>
+    [Fact]
+    public void A_section_cannot_replace_a_command() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.ToggleTesterMenu().Tap("QA");
+            string before = GetConsole(game).GetCheatData();
+            game.Tap("New section").Tap("name").TypeText("Finish_crafts").Tap("Save");
+            Assert.Equal(before, GetConsole(game).GetCheatData());
+        });
+
+    /// <summary>Earlier versions of the menu allowed such names.</summary>
     [Fact]
     public void A_command_with_the_name_of_a_section_can_be_deleted() =>
         PlaySession.Middle.Run(game =>

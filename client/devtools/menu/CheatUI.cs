@@ -1,6 +1,5 @@
 namespace Korvo.DevTools;
 
-using System.Collections.Concurrent;
 using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
@@ -16,8 +15,6 @@ using Korvo.Tasks;
 /// <summary>The menu for testers: the console's aliases in sections, and buttons for client functions.</summary>
 public sealed class CheatUI : Component
 {
-    const string MainMenu = "MainMenu";
-
     /// <summary>Seconds between a command to the server and the restart, so that the command arrives first.</summary>
     const float RestartDelay = 2;
     const float FadedAlpha = 0.5f;
@@ -58,12 +55,11 @@ public sealed class CheatUI : Component
     [Authored("film")]
     Label _videoProdText;
 
-    /// <summary>New log lines. They are queued because they arrive from any thread.</summary>
-    readonly ConcurrentQueue<string> _logged = [];
     TemplateInstances _createdMenuGroupButtons;
     TemplateInstances _createdCommandButtons;
-    List<string> _menuList = [];
-    List<string> _commandList = [];
+    CheatMenu _menu;
+
+    /// <summary>The selected section; null if there is none.</summary>
     string _pressedButtonName;
     bool _isCheatPanelEnabled;
 
@@ -101,16 +97,15 @@ public sealed class CheatUI : Component
     {
         _createdMenuGroupButtons = new(_templateButton, _menuContentTransform);
         _createdCommandButtons = new(_templateButton, _commandsContentTransform);
-        ConsoleLogLogic.OnLogReceived += _logged.Enqueue;
+        ConsoleLogLogic.OnLogReceived += PrintLog;
     }
 
-    protected override void Destroyed() => ConsoleLogLogic.OnLogReceived -= _logged.Enqueue;
+    protected override void Destroyed() => ConsoleLogLogic.OnLogReceived -= PrintLog;
+
+    void PrintLog(string line) => Console?.Print(line);
 
     protected override void Frame()
     {
-        while (_logged.TryDequeue(out string line))
-            Console?.Print(line);
-
         // Does nothing in production realms: the console does not work there, and this menu is removed.
         if (Console is not { IsCheatsWork: true } console || console.IsNeedShowCheatPanel == _isCheatPanelEnabled)
             return;
@@ -143,21 +138,14 @@ public sealed class CheatUI : Component
 
     void InitMainMenu()
     {
-        _menuList = GetEntries(MainMenu);
-        if (_menuList.Count == 0)
-        {
-            Console.Submit($"alias {MainMenu}", noPrint: true); // Otherwise, the console reports it as missing.
-            Console.Save();
-        }
-        _pressedButtonName = null;
+        _menu = new(Console);
+        var sections = _menu.Sections;
         _createdMenuGroupButtons.Show(
-            _menuList.Count,
-            (i, button) => FillButton(button, _menuList[i], isMenu: true, () => Select(_menuList[i]))
+            sections.Count,
+            (i, button) => FillButton(button, sections[i], isMenu: true, () => Select(sections[i]))
         );
-        Select(_menuList.FirstOrDefault());
+        Select(sections.FirstOrDefault());
     }
-
-    List<string> GetEntries(string alias) => Console.GetMenuList("set_menu " + alias);
 
     void FillButton(SceneObject button, string name, bool isMenu, Action act)
     {
@@ -165,7 +153,7 @@ public sealed class CheatUI : Component
         button.FindDescendant("caption").GetComponent<Label>().Text = name;
         button.FindDescendant("main").GetComponent<Button>().Clicked += act;
         button.FindDescendant("edit").GetComponent<Button>().Clicked += () =>
-            _newItemPanel.Open(isMenu, OnAddNewCommand, name, GetEntries(name));
+            _newItemPanel.Open(isMenu, OnAddNewCommand, name, _menu.GetEntries(name));
         if (isMenu)
             ShowSelected(button);
     }
@@ -178,11 +166,11 @@ public sealed class CheatUI : Component
         _pressedButtonName = section;
         foreach (var button in _createdMenuGroupButtons.All)
             ShowSelected(button);
-        _commandList = section == null ? [] : GetEntries(section);
+        List<string> commands = section == null ? [] : _menu.GetEntries(section);
         _createdCommandButtons.Show(
-            _commandList.Count,
+            commands.Count,
             (i, button) =>
-                FillButton(button, _commandList[i], isMenu: false, () => Console.Submit(_commandList[i], noPrint: true))
+                FillButton(button, commands[i], isMenu: false, () => Console.Submit(commands[i], noPrint: true))
         );
         _addNewCommandButton.SetActive(section != null);
     }
@@ -191,32 +179,19 @@ public sealed class CheatUI : Component
 
     public void AddNewCommand() => _newItemPanel.Open(isMenu: false, OnAddNewCommand);
 
-    /// <summary>Saves or deletes a section, or a command of the selected section.</summary>
-    void OnAddNewCommand(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting)
+    /// <summary>
+    /// Saves or deletes a section, or a command of the selected section. Returns false if the name is already in use.
+    /// </summary>
+    bool OnAddNewCommand(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting)
     {
-        // Sections and commands are aliases of the same console, so a command with a section's name would replace it.
-        bool wouldReplaceSection = !isDeleting && (name == MainMenu || !isMenu && _menuList.Contains(name));
-        if (wouldReplaceSection)
-            return;
-
-        var (owner, entries) = isMenu ? (MainMenu, _menuList) : (_pressedButtonName, _commandList);
-        bool isListed = entries.Contains(name);
+        string owner = isMenu ? CheatMenu.MainMenu : _pressedButtonName;
         if (isDeleting)
-        {
-            if (isListed)
-                SetAlias(owner, entries.Where(entry => entry != name));
-        }
-        else
-        {
-            if (!isListed)
-                SetAlias(owner, [.. entries, name]);
-            SetAlias(name, isMenu ? lines : lines.Select(line => $"\"{line}\""));
-        }
-        Console.Save();
-        InitMainMenu();
+            _menu.Delete(owner, name);
+        else if (!_menu.TrySave(owner, name, lines))
+            return false;
 
-        void SetAlias(string alias, IEnumerable<string> words) =>
-            Console.Submit($"alias {alias} {string.Join(' ', words)}", noPrint: true);
+        InitMainMenu();
+        return true;
     }
 
     public void OpenServerActionPanel() =>
@@ -238,9 +213,8 @@ public sealed class CheatUI : Component
 
     public void CopyModifiersToBuffer()
     {
-        _formulas.CopyModifiersToBuffer(); // Without modifiers, this clears the clipboard.
-        bool hasModifiers = Device.Clipboard != "";
-        if (!hasModifiers)
+        _formulas.CopyModifiersToBuffer();
+        if (Device.Clipboard == "") // The player has no modifiers.
             _dialogBox.Show("tester.no_modifiers".Translate(), onOk: null, okText: "OK", cancelText: "");
     }
 
@@ -258,7 +232,7 @@ public sealed class CheatUI : Component
             () =>
             {
                 Console.Submit("!adm skiptutor", noPrint: true);
-                Clock.After(RestartDelay, () => _taskFactory.Create<RestartTask>().Start());
+                Clock.After(RestartDelay, () => _taskFactory.Create<RestartTask>().Start(), unscaled: true);
             },
             "OK",
             "Cancel"

@@ -5,8 +5,10 @@ using Korvo.Engine;
 /// <summary>Edits a section of the testers' menu, or a command and its lines.</summary>
 public sealed class NewCheatCommandPanel : Component
 {
-    /// <summary>Called when the tester saves or deletes the section or command.</summary>
-    public delegate void SaveAction(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting);
+    /// <summary>
+    /// Called when the tester saves or deletes the section or command. Returns false if the name cannot be used.
+    /// </summary>
+    public delegate bool SaveAction(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting);
 
     [Authored("title")]
     Label _titleText;
@@ -54,20 +56,17 @@ public sealed class NewCheatCommandPanel : Component
         if (_nameInputField.Text == "")
             return;
 
-        Close();
         _nameInputField.Text = _nameInputField.Text.Replace(' ', '_');
-        _onSaveAction?.Invoke(
-            _isMenu,
-            _nameInputField.Text,
-            _commandInputField.Text.Replace("\r\n", "\n").Split('\n'),
-            isDeleting: false
-        );
+        string[] lines = _commandInputField.Text.Replace("\r\n", "\n").Split('\n');
+        bool isSaved = _onSaveAction(_isMenu, _nameInputField.Text, lines, isDeleting: false);
+        if (isSaved)
+            Close(); // Otherwise, the tester can choose another name.
     }
 
     public void OnDeleteClick()
     {
         Close();
-        _onSaveAction?.Invoke(_isMenu, _nameInputField.Text, lines: [], isDeleting: true);
+        _onSaveAction(_isMenu, _nameInputField.Text, lines: [], isDeleting: true);
     }
 
     public void Close() => Object.SetActive(false);

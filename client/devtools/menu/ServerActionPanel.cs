@@ -71,12 +71,12 @@ public sealed class ServerActionPanel : Component
                     return;
                 if (QAConsole.TryGetPanelScript(reply, out string script))
                 {
-                    _onOperationComplete(script);
                     Cancel();
+                    _onOperationComplete(script);
                 }
                 else
                 {
-                    EnableButtons(true);
+                    EnableButtons(true); // The tester has seen the error, and can try another name.
                 }
             }
         );
