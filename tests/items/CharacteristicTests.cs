@@ -130,6 +130,17 @@ public sealed class CharacteristicTests : ItemFixture
         Assert.Equal(own != other, stat.IsCompareActive);
     }
 
+    [Theory]
+    [InlineData(5, 4, "+0.5/s")]
+    [InlineData(4, 5, "−0.5/s")]
+    [InlineData(100, 101, "")] // Both are 0.1 cells per second.
+    public void A_difference_has_no_sign_if_the_displayed_values_are_equal(float own, float other, string difference)
+    {
+        var set = Set(("move_speed", own));
+        set.AddCompareContainer(Set(("move_speed", other)), isNeedShowCompareValuesAsResultValues: false);
+        Assert.Equal(difference, set.GetStat("move_speed").SignedCompareResult);
+    }
+
     [Fact]
     public void A_comparison_lists_the_characteristics_of_both_items_until_it_ends()
     {

@@ -26,7 +26,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>If true, the text shows the values to compare with instead of this object's values.</summary>
     public bool UseCompareValuesForResult;
 
-    /// <summary>Whether to show a word such as "Fast" instead of numbers, if the config allows this.</summary>
+    /// <summary>Whether to show "Fast" or "Slow" instead of numbers, if the config allows this.</summary>
     public bool IsNeedReplaceValueByLabel;
 
     /// <summary>Whether the value is added to an existing one. It is then shown with a plus.</summary>
@@ -35,7 +35,10 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>Converts the server's value into the one to show; null if both are the same.</summary>
     public Func<float, float> OverrideFunc;
 
-    /// <summary>Whether <see cref="OverrideFunc"/> turns a smaller value into a larger one.</summary>
+    /// <summary>
+    /// Whether a smaller value from the server is a larger one on the screen. For example, the server sends the time for
+    /// a distance, and the screen shows the speed.
+    /// </summary>
     public bool IsOverrideFunctionInverted;
 
     string _minMaxFormat;
@@ -99,9 +102,10 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
             [DisplayedDifference == 0 ? "" : Math.Abs(DisplayedDifference).ToString("#,0.##", Localization.Culture)]
         );
 
-    public string SignedCompareResult => IsCompareActive ? CompareSign + FormattedCompareResult : "";
-    string CompareSign => IsCompareResultPositive ? "+" : "−";
+    public string SignedCompareResult =>
+        DisplayedDifference == 0 ? "" : (IsCompareResultPositive ? "+" : "−") + FormattedCompareResult;
 
+    /// <summary>Whether the server's values differ.</summary>
     public bool IsCompareActive => GetCompareResult() != 0;
     public bool IsCompareResultPositive => DisplayedDifference > 0;
     public bool IsCompareResultBetter =>
@@ -125,37 +129,35 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         IsOverrideFunctionInverted = isInverted;
     }
 
-    /// <summary>Shows the value as a range. Call this once, while the characteristic has no value yet.</summary>
+    /// <summary>Sets a range as the value.</summary>
     /// <param name="minMaxFormat">The key of the format, not its text, because the language may change.</param>
     public void SetMinMax(float min, float max, string minMaxFormat)
     {
         _minValue = min;
         _minMaxFormat = minMaxFormat;
-        Values.Add(max);
+        Values = [max];
     }
 
     /// <summary>Characteristics with a higher sort order come first.</summary>
     public int CompareTo(CharacteristicItem other) => other.Config.SortOrder.CompareTo(Config.SortOrder);
 
-    /// <summary>The difference of the server's values, which only tells whether the two differ.</summary>
     float GetCompareResult() => IsCompared ? Round(Values[0] - CompareValues[0]) : 0;
 
     string GetFormatValue(List<float> values, bool ignoreFormat)
     {
         if (IsNeedReplaceValueByLabel && Config.IsCanBeReplacedByLabel)
         {
-            // An inverted function keeps the sign of the value, and a negative value means an increase.
+            // An item that reduces the time for a distance makes the hero faster.
             bool isIncreased = IsOverrideFunctionInverted ? FloatValue < 0 : FloatValue > 0;
             return (isIncreased ? "characteristic.increased" : "characteristic.decreased").Translate();
         }
         if (UseCompareValuesForResult && IsCompared)
             values = CompareValues;
-        if (string.IsNullOrEmpty(Config.DisplayFormatKey))
-            return string.Join(' ', values.Select(ToDisplayValue));
-        return Format(
-            ignoreFormat ? PLAIN_FORMAT : DisplayFormat,
-            [.. values.Select(value => OverrideFunc?.Invoke(value) ?? Round(value))]
-        );
+
+        object[] shown = [.. values.Select(value => OverrideFunc?.Invoke(value) ?? Round(value))];
+        return string.IsNullOrEmpty(Config.DisplayFormatKey)
+            ? string.Join(' ', shown)
+            : Format(ignoreFormat ? PLAIN_FORMAT : DisplayFormat, shown);
     }
 
     float ToDisplayValue(float value) => OverrideFunc?.Invoke(value) ?? value;

@@ -45,25 +45,25 @@ public sealed class CharacteristicsContainer
         All = MakeUniversal(cfg, sourceObject);
     }
 
-    /// <summary>All characteristics by id, including the hidden ones.</summary>
-    public OrderedDictionary<string, CharacteristicItem> All { get; } = [];
-
-    /// <summary>
-    /// The characteristics that are not hidden, sorted for display. Unlike <see cref="ExcludeDefault"/>, also contains
-    /// those with the default value.
-    /// </summary>
-    public List<CharacteristicItem> NotHidden { get; } = [];
-
     /// <summary>Functions that convert values for display, by id. Only used without <see cref="Formulas"/>.</summary>
     public Dictionary<string, Func<float, float>> OverrideFunctions { get; } = [];
 
-    /// <summary>
-    /// The characteristics that a card lists: those that are not hidden and whose value is not the default.
-    /// </summary>
+    // The lists also contain characteristics
+    //                                      All   NotHidden   FirstFour   ExcludeDefault, FirstSix
+    // that the config hides                yes   no          no          no
+    // with the default value               yes   yes         no          no
+    // that Add has taken from an item      yes   no          yes         yes
+    // that ForceHide names                 yes   yes         yes         no
+
+    /// <summary>All characteristics, by id.</summary>
+    public OrderedDictionary<string, CharacteristicItem> All { get; } = [];
+
+    /// <summary>Sorted for display, like the lists below.</summary>
+    public List<CharacteristicItem> NotHidden { get; } = [];
     public List<CharacteristicItem> ExcludeDefault => [.. VisibleStats.Where(stat => !IsForceHidden(stat.Config.Id))];
     public int ExcludeDefaultCount => ExcludeDefault.Count;
 
-    /// <summary>The first three characteristics, despite the name. Ignores <see cref="ForceHide"/>.</summary>
+    /// <summary>Three characteristics, despite the name.</summary>
     [Unused]
     public List<CharacteristicItem> FirstFour => [.. VisibleStats.Take(3)];
     public List<CharacteristicItem> FirstSix => [.. ExcludeDefault.Take(6)];
@@ -104,7 +104,7 @@ public sealed class CharacteristicsContainer
             }
         }
 
-        // All contains every id of the list now. Any others are removed, because the server's lists are complete.
+        // The server's lists are complete, so characteristics that are missing there no longer exist.
         if (All.Count != list.Count)
             DelteElements([.. All.Keys.Where(id => !list.Exists(model => model.Id == id))]);
         if (isSortNeeded)
@@ -115,10 +115,7 @@ public sealed class CharacteristicsContainer
     [Unused]
     public void Add(DynamicConfig cfg, List<CharacteristicModel> list) => Set(cfg, list, additive: true);
 
-    /// <summary>
-    /// Adds the values of another container. Characteristics that only the other container has are not added to
-    /// <see cref="NotHidden"/>, which lists the object's own ones.
-    /// </summary>
+    /// <summary>Adds the values of another container, such as those of an item to those of its hero.</summary>
     public void Add(CharacteristicsContainer container)
     {
         foreach (var (id, other) in container.All)
@@ -216,7 +213,7 @@ public sealed class CharacteristicsContainer
         {
             int place = 0;
             foreach (string id in stat.DependentCharacteristics)
-            foreach (float value in GetStat(id)?.Values.ToArray() ?? [0])
+            foreach (float value in GetStat(id)?.Values ?? [0])
                 SetValue(stat.Values, place++, value);
         }
     }
