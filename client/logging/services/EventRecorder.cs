@@ -19,7 +19,9 @@ public sealed class EventRecorder : LogLogicBase
         set
         {
             _writer?.Dispose();
-            _writer = value == null ? null : new StreamWriter(value) { AutoFlush = true };
+            _writer = null; // Stays null if the new file cannot be opened.
+            if (value != null)
+                _writer = new StreamWriter(value) { AutoFlush = true };
             field = value;
             if (value != null && !VantorLog.IsHaveLogic(typeof(EventRecorder)))
                 VantorLog.AddLogLogic(new EventRecorder());
