@@ -11,8 +11,8 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// All customizations for equipment: the catalogue, the ones of the selected piece, and the ones that the player has
-/// selected but not applied yet.
+/// The customizations for a piece of equipment: what the player can choose, and what he has selected but not applied
+/// yet.
 /// </summary>
 [DataRoot("SkinStorage")]
 public sealed class SkinStorage : IDisposable
@@ -26,6 +26,8 @@ public sealed class SkinStorage : IDisposable
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     readonly (string Entry, Action<string, object> Handler)[] _selectionHandlers;
     HashSet<string> _hidden = [];
+
+    /// <summary>Null until it is first used after an update of the config, because the player may never need it.</summary>
     SkinCatalogue _catalogue;
     ItemArtifact _selectedArtifact;
     List<SkinGroup> _skinGroups = [];
@@ -82,8 +84,8 @@ public sealed class SkinStorage : IDisposable
     public List<ItemTransmog> TransmogItems { get; private set; } = [];
     public bool IsHaveOtherLooks => TransmogItems.Count > 1;
     public bool IsHaveSkinSlots => _skinGroups.Count > 0;
-    public List<ItemDye> Dyes => All.Dyes;
-    public List<ItemShieldPattern> Patterns => All.Patterns;
+    public List<ItemDye> Dyes => Catalogue.Dyes;
+    public List<ItemShieldPattern> Patterns => Catalogue.Patterns;
 
     /// <summary>The skins for the selected piece, by slot. They depend on the selected transmog.</summary>
     public List<SkinGroup> SkinGroups
@@ -121,57 +123,35 @@ public sealed class SkinStorage : IDisposable
     public bool IsShowComplexPrice => OperationPrice.ComplexPrice is { Count: > 0 };
     public bool IsNeedShowPatterns => _selectedArtifact?.Config.Type == ArtifactType.Wpn_Shield;
 
-    /// <summary>
-    /// The catalogue. Created on first use after an update of the config, because the player may never need it.
-    /// </summary>
-    SkinCatalogue All => _catalogue ??= CreateCatalogue();
-    ItemFactory Factory => _itemFactory.Value;
+    SkinCatalogue Catalogue => _catalogue ??= new(_dynamicConfig, _itemFactory.Value, IsHidden);
 
     // ---- selected piece ----
 
     /// <summary>
-    /// Selects a piece, prepares all lists for it, and marks the customizations that it has now. For another piece,
-    /// also call <see cref="ClearSelectedData"/>.
+    /// Selects a piece, prepares all lists for it, and marks the customizations that it has now. Does not change those
+    /// that the player has selected.
     /// </summary>
     public void SetSkinItemType(ItemArtifact selectedArtifact)
     {
         _selectedArtifact = selectedArtifact;
         TransmogItems = GetTransmogs(selectedArtifact);
 
-        foreach (var skin in All.Skins.SelectMany(slot => slot))
-        {
-            // In the tables, each skin fits a single slot.
-            string usedSlot = skin.CustomizationType.Find(selectedArtifact.UsedSkins.ContainsKey);
-            bool isApplied = usedSlot != null && selectedArtifact.UsedSkins[usedSlot].ItemId == skin.ItemId;
-            skin.SetMarkStatus(isApplied);
-        }
-
-        // A piece without a dye has its default dye. The first dye and the first pattern are skipped, because these
-        // entries remove the current one.
-        string dyeId = selectedArtifact.TryGetDyeTemplateId(layer: 0, out string applied)
-            ? applied
-            : selectedArtifact.GetDefaultDyeId();
-        foreach (var dye in Dyes.Skip(1))
-            dye.SetMarkStatus(dye.ItemId == dyeId);
-        foreach (var transmog in All.Transmogs.SelectMany(type => type))
-            transmog.SetMarkStatus(transmog.ItemId == selectedArtifact.GetApplyedTransmogId());
-        foreach (var pattern in Patterns.Skip(1))
-            pattern.SetMarkStatus(pattern.ItemId == selectedArtifact.GetApplyedPattern());
+        Catalogue.MarkApplied(selectedArtifact);
 
         string originalIcon = $"{selectedArtifact.GetVisualArtifactConfig()?.Icon}";
         foreach (var clear in TransmogItems.OfType<ItemTransmog_clear>())
             clear.SetIcon(originalIcon);
 
         // Last, because the groups only contain visible skins, and those with a mark are always visible.
-        _skinGroups = [.. selectedArtifact.Config.SkinSlots.Where(All.Skins.Contains).Select(CreateGroup)];
+        _skinGroups = [.. selectedArtifact.Config.SkinSlots.Where(Catalogue.Skins.Contains).Select(CreateGroup)];
     }
 
     List<ItemTransmog> GetTransmogs(ItemArtifact piece)
     {
-        if (!All.Transmogs.Contains(piece.Config.Type))
+        if (!Catalogue.Transmogs.Contains(piece.Config.Type))
             return [];
-        var candidates = All.Transmogs[piece.Config.Type].Where(IsOffered);
-        return [Factory.GetResetTransmogItem(), .. candidates.Order().Reverse()];
+        var candidates = Catalogue.Transmogs[piece.Config.Type].Where(IsOffered);
+        return [_itemFactory.Value.GetResetTransmogItem(), .. candidates.Order().Reverse()];
 
         bool IsOffered(ItemTransmog transmog)
         {
@@ -190,8 +170,8 @@ public sealed class SkinStorage : IDisposable
             )
             .FirstOrDefault(found => found != null);
         var group = new SkinGroup { GroupName = look?.Name, GroupIcon = look?.Icon };
-        group.SetSkins([.. All.Skins[slot].Where(skin => skin.IsVisible)]);
-        group.InsertSkin(0, Factory.GetResetSkin(slot));
+        group.SetSkins([.. Catalogue.Skins[slot].Where(skin => skin.IsVisible)]);
+        group.InsertSkin(0, _itemFactory.Value.GetResetSkin(slot));
         return group;
     }
 
@@ -264,57 +244,9 @@ public sealed class SkinStorage : IDisposable
             return;
 
         _hidden = itemsToHide.ToHashSet();
-        foreach (var skin in _catalogue?.Skins.SelectMany(slot => slot) ?? [])
-            skin.SetHideStatus(IsHidden(skin.ItemId));
+        _catalogue?.HideSkins(IsHidden);
     }
 
+    // The lists for the selected piece stay until the screen selects a piece again.
     void ClearCatalogue() => _catalogue = null;
-
-    SkinCatalogue CreateCatalogue()
-    {
-        var skins = (
-            from template in _dynamicConfig.ItemSkinTemplate
-            from slot in template.CompatibleSlots
-            select (Slot: slot, Skin: (ItemSkin)CreateEntry(ItemType.SKIN, template.Id))
-        ).ToList();
-        foreach (var (_, skin) in skins)
-            skin.SetHideStatus(IsHidden(skin.ItemId));
-        return new(
-            skins.ToLookup(entry => entry.Slot, entry => entry.Skin),
-            [
-                Factory.GetResetDye(),
-                .. _dynamicConfig.DyeTemplates.Select(dye => CreateEntry(ItemType.DYE, dye.Id)).OfType<ItemDye>(),
-            ],
-            _dynamicConfig.TransmogTemplates.ToLookup(template => template.Type, Factory.GetTransmogItem),
-            [
-                Factory.GetResetPattern(),
-                .. _dynamicConfig
-                    .PatternTemplates.Select(x => CreateEntry(ItemType.SHIELD_PATTERN, x.Id))
-                    .OfType<ItemShieldPattern>(),
-            ]
-        );
-    }
-
-    ItemBase CreateEntry(ItemType type, string id) =>
-        Factory.GetItem(
-            new InventoryItemDto
-            {
-                Id = "",
-                Types = type,
-                Subtypes = type,
-                TemplateId = id,
-                Status = ItemStatus.NORMAL,
-            }
-        );
-
-    /// <param name="Skins">The skins by slot. A skin that fits two slots is contained twice.</param>
-    /// <param name="Dyes">
-    /// The dyes. The first entry removes the current dye. The list of patterns starts with such an entry, too.
-    /// </param>
-    sealed record SkinCatalogue(
-        ILookup<string, ItemSkin> Skins,
-        List<ItemDye> Dyes,
-        ILookup<ArtifactType, ItemTransmog> Transmogs,
-        List<ItemShieldPattern> Patterns
-    );
 }
