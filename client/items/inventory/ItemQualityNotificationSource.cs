@@ -73,44 +73,56 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         bool isRequirementComplete
     )
     {
-        var weapon = hero.WeaponType;
-        var worn = slot.Artifact;
-        bool isTakenByWeapon = worn != null && slot.Slot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(weapon);
-        if (!slot.IsAvailable || isTakenByWeapon)
+        if (!slot.IsAvailable || IsTakenByWeapon(hero, slot))
             return false;
 
         string role = hero.ClassRole?.Id;
         var recommended = pieces.Where(IsRecommended);
         // Any piece is better than an empty slot, but a ring must fit the hero's role.
-        if (worn == null)
+        if (slot.Artifact is not { } worn)
             return slot.Slot == ArtifactSlot.RING
                 ? recommended.Any(piece => piece.IsCompatibleWithRole(role))
                 : pieces.Any();
         if (slot.Slot != ArtifactSlot.MAIN_HAND && !IsRecommended(worn))
             return recommended.Any();
 
-        float score = RoundScore(worn.GetGearScoreWithDressedBonuses());
+        float wornScore = RoundScore(worn.GetGearScoreWithDressedBonuses());
         return recommended.Any(piece =>
-            piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId
-                ? IsBetterByLevel(piece)
-                : RoundScore(piece.GetGearScoreWithInventoryBonuses()) > score
+            IsComparedByLevel(piece, worn)
+                ? IsBetterByLevel(piece, worn, role)
+                : RoundScore(piece.GetGearScoreWithInventoryBonuses()) > wornScore
         );
 
         bool IsRecommended(ItemArtifact piece) =>
             slot.Slot == ArtifactSlot.MAIN_HAND
-                ? piece.ArtifactType == weapon
-                : _artifactsStorage.IsItemRecommendedWithWeapon(weapon, piece.ArtifactType, isRequirementComplete);
+                ? piece.ArtifactType == hero.WeaponType
+                : _artifactsStorage.IsItemRecommendedWithWeapon(
+                    hero.WeaponType,
+                    piece.ArtifactType,
+                    isRequirementComplete
+                );
+    }
 
-        bool IsBetterByLevel(ItemArtifact piece)
-        {
-            if (!piece.IsCompatibleWithRole(role))
-                return false;
-            if (slot.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role))
-                return true;
-            // A piece of another group needs this lead in levels.
-            return piece.GetEffectiveLevel()
-                >= worn.GetEffectiveLevel() + _settings.Value.GearScoreSettings.EqualGroupIdBoost;
-        }
+    /// <summary>Whether the slot only shows the two-handed weapon from the main hand.</summary>
+    static bool IsTakenByWeapon(PlayerUnit hero, ArtifactSlotData slot) =>
+        slot is { Slot: ArtifactSlot.OFF_HAND, Artifact: not null } && BaseUnit.IsTwoHandedWeapon(hero.WeaponType);
+
+    /// <summary>
+    /// Whether the levels decide, and not the scores. This is the case for staffs of different groups: mages and healers
+    /// each have their own.
+    /// </summary>
+    static bool IsComparedByLevel(ItemArtifact piece, ItemArtifact worn) =>
+        piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId;
+
+    bool IsBetterByLevel(ItemArtifact piece, ItemArtifact worn, string role)
+    {
+        if (!piece.IsCompatibleWithRole(role))
+            return false;
+        if (worn.Config.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role))
+            return true;
+
+        float requiredLead = _settings.Value.GearScoreSettings.EqualGroupIdBoost;
+        return piece.GetEffectiveLevel() >= worn.GetEffectiveLevel() + requiredLead;
     }
 
     static float RoundScore(float score) => MathF.Round(score, 2);
