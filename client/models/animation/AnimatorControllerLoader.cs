@@ -24,8 +24,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     [Authored]
     bool _isNeedInitialize;
 
+    /// <summary>Null until the object was visible or has a model.</summary>
     Animator _animator;
-    DummyController _dummyController;
     SpecialReactiveProperty<AnimatorLinkSettings> _linkSettings;
     IDisposable _settingsSubscription;
     ResourceTask<AnimatorController> _controllerTask;
@@ -36,6 +36,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     public SpecialReactiveProperty<bool> IsAnimatorReady { get; } = new();
     public bool IsAnimatorLoaded => _animator?.Controller != null;
     public BaseLinkSettings LinkSetting { get; private set; }
+    DummyController Dummy => GetComponent<DummyController>();
 
     [Inject]
     public void Construct(SpecialReactiveProperty<AnimatorLinkSettings> linkSettings)
@@ -47,14 +48,13 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     protected override void Created()
     {
         _animator = GetComponent<Animator>();
-        _dummyController = GetComponent<DummyController>();
         InitializeIfNeed();
     }
 
     /// <summary>Does nothing until both the injection and Created() have happened, in any order.</summary>
     void InitializeIfNeed()
     {
-        if (_isNeedInitialize && _linkSettings != null && _dummyController)
+        if (_isNeedInitialize && _linkSettings != null && _animator)
             Initialize();
     }
 
@@ -62,14 +62,14 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     /// Loads a controller for each new model in the <see cref="DummyController"/>. Further calls have no effect,
     /// because a handler can only subscribe once.
     /// </summary>
-    public void Initialize() => GetComponent<DummyController>().IsModelLoaded.Subscribe(OnModelChanged);
+    public void Initialize() => Dummy.IsModelLoaded.Subscribe(OnModelChanged);
 
     void OnModelChanged(bool isLoaded)
     {
         _animator ??= GetComponent<Animator>(); // In a hidden window, Created() has not run yet.
         if (isLoaded)
         {
-            Initialize(customController: null, GetComponent<DummyController>().AnimatorOverrideName);
+            LoadController(Dummy.AnimatorOverrideName);
             return;
         }
         CancelLoading();
@@ -77,23 +77,29 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         IsAnimatorReady.Value = false;
     }
 
-    /// <summary>Loads the controller for the current model. Called for each model, unlike Initialize().</summary>
-    /// <param name="customController">If null, the controller depends on the model.</param>
-    public void Initialize(AnimatorController customController, string animatorOverrideName)
+    /// <summary>Loads the controller for the current model.</summary>
+    void LoadController(string animatorOverrideName)
     {
         CancelLoading();
         SpecialAvatar.ApplyTo(Object);
-        if (customController != null)
-            SetAnimController(customController);
-        else if (Object.GetComponentInChildren<SpecialAnimatorController>(includeInactive: false) is { } special)
-            UpdateAnimator(
-                special.ControllerName ?? GetWeaponControllerName(),
-                new(LinkAnimatorType.Mob, animatorOverrideName)
-            );
+        if (Object.GetComponentInChildren<SpecialAnimatorController>(includeInactive: false) is { } special)
+            UpdateAnimator(special.ControllerName, new(LinkAnimatorType.Mob, animatorOverrideName));
         else
             UpdateAnimator(GetWeaponControllerName(), new(LinkAnimatorType.Weapon, animatorOverrideName));
+    }
 
-        _animator.Rebind(); // The model has new bones.
+    /// <summary>Sets a certain controller for the current model. If it is null, the controller depends on the model.</summary>
+    [Unused]
+    public void Initialize(AnimatorController customController, string animatorOverrideName)
+    {
+        if (customController == null)
+        {
+            LoadController(animatorOverrideName);
+            return;
+        }
+        CancelLoading();
+        SpecialAvatar.ApplyTo(Object);
+        SetAnimController(customController);
     }
 
     /// <summary>
@@ -112,7 +118,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     {
         if (linkName == "")
         {
-            if (AnimType != ModelType.CityWalking)
+            if (AnimType != ModelType.CityWalking) // People in the streets carry no weapons.
                 LogError("ChildWeaponData not found");
             linkName = DefaultLink;
         }
@@ -120,7 +126,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         {
             if (settings == null)
                 return;
-            var reference = ChooseReference(settings, linkName, parameters);
+            LinkSetting = FindLink(settings, parameters.LinkAnimatorType, linkName);
+            var reference = GetReference(parameters.AnimatorOverrideName);
             if (reference.IsContentReferenceCorrect())
                 Load(reference);
             else
@@ -128,17 +135,19 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         });
     }
 
-    ContentReference ChooseReference(AnimatorLinkSettings settings, string linkName, LinkAnimatorParameters parameters)
+    static BaseLinkSettings FindLink(AnimatorLinkSettings settings, LinkAnimatorType type, string name)
     {
-        LinkSetting = settings.Find(parameters.LinkAnimatorType, linkName);
-        if (LinkSetting == null)
-        {
-            LogError($"Controller with name [{linkName}] not found. Force using first controller.");
-            LinkSetting = settings.WeaponLinks.FirstOrDefault();
-        }
+        if (settings.Find(type, name) is { } link)
+            return link;
+        LogError($"Controller with name [{name}] not found. Force using first controller.");
+        return settings.WeaponLinks.FirstOrDefault();
+    }
 
+    /// <summary>The controller for <see cref="AnimType"/>, for example the one for women if there is one.</summary>
+    ContentReference GetReference(string overrideName)
+    {
         var overrideReference = (LinkSetting as WeaponLinkSetting)
-            ?.AnimatorOverrides.Find(x => x.Name == parameters.AnimatorOverrideName)
+            ?.AnimatorOverrides.Find(x => x.Name == overrideName)
             ?.GetAnimator(AnimType);
         return overrideReference.IsContentReferenceCorrect()
             ? overrideReference
@@ -147,11 +156,10 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     void Load(ContentReference reference)
     {
-        var before = _controllerTask;
+        var replaced = _controllerTask; // Null, unless there are new settings.
         _controllerTask = ResourceManager.Instance.Load<AnimatorController>(reference);
         _controllerTask.OnLoadComplete += AnimatorLoaded;
-        // After new settings, there is an old controller. It may be the same content, which would have to be loaded again.
-        before?.Release();
+        replaced?.Release(); // Last, so that the content stays loaded if both are the same.
     }
 
     void AnimatorLoaded(ResourceTask<AnimatorController> task)

@@ -51,7 +51,7 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
         SetScale();
         foreach (var part in HeldParts)
         {
-            bool isStaff = part.Name.Contains("staff");
+            bool isStaff = part.Name.Contains("staff"); // The name of the model in the content.
             if (!isStaff)
                 part.Transform.LocalScale = _weaponScale;
         }

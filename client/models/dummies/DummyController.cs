@@ -5,6 +5,15 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>The root object of a character in a certain view. Models are loaded into it and removed again.</summary>
+/// <remarks>
+/// The life of a model:
+/// <code>
+/// DummyLoader       Loads a body, and attaches all other parts to its bones.
+/// SetChildModel     Moves the bones and the mesh from the root of the body into this object.
+/// IsModelLoaded     Becomes true. AnimatorControllerLoader then loads the animations.
+/// ClearChildModel   Removes everything, and IsModelLoaded becomes false.
+/// </code>
+/// </remarks>
 public class DummyController : Component
 {
     /// <summary>Shown while no model is loaded; may be null.</summary>
@@ -23,10 +32,7 @@ public class DummyController : Component
     public string AnimatorOverrideName => _modelLoader?.AnimatorOverrideName;
     public Renderer[] BodyParts => [.. _bodyRenderers];
 
-    /// <summary>
-    /// Moves a loaded model into this object, which must be empty. An object from a pool was cleared when it returned;
-    /// any other gets only one model.
-    /// </summary>
+    /// <summary>Moves a loaded model into this object. Call <see cref="ClearChildModel"/> before the next one.</summary>
     public virtual void SetChildModel(DummyLoader loader)
     {
         _modelLoader = loader;
@@ -39,7 +45,6 @@ public class DummyController : Component
                 (Object.GetComponent(component.GetType()) as IRetargetComponent)?.Retarget(component);
         }
 
-        _childObjects.Clear();
         // Starts at the end, because each child leaves the model when it is moved.
         for (int i = model.Transform.ChildCount - 1; i >= 0; i--)
         {
@@ -50,7 +55,7 @@ public class DummyController : Component
             child.GetComponentsInChildren(_childsModelData);
         }
 
-        model.Transform.SetParent(Transform, keepWorld: false); // The empty root, with its components.
+        model.Transform.SetParent(Transform, keepWorld: false); // Empty now, except for its components.
         _dummyObject?.SetActive(false);
         IsModelLoaded.Value = true;
     }
@@ -58,15 +63,15 @@ public class DummyController : Component
     /// <summary>Removes the model and its bind points.</summary>
     public void ClearChildModel()
     {
-        _modelLoader?.ReleaseModel();
+        _modelLoader?.ReleaseModel(); // Destroys the parts and the empty root of the body, but not its former children.
         _modelLoader = null;
         _parentModelData?.BindPoints = [];
         _dummyObject?.SetActive(true);
         _bodyRenderers.Clear();
         _childsModelData.Clear();
         IsModelLoaded.Value = false;
-        for (int i = _childObjects.Count - 1; i >= 0; i--)
-            _childObjects[i].Destroy();
+        foreach (var child in _childObjects)
+            child.Destroy();
         _childObjects.Clear();
     }
 

@@ -28,6 +28,7 @@ public sealed partial class ModelLoadData
         "_RARE_TYPE_AST",
     ];
 
+    /// <summary>Whether the shader is for a person's skin.</summary>
     public static bool IsSkinShader(string name) =>
         name is "Korvo/Character/CharacterBasicHSV" or "Korvo/Character/CharacterLabyrinthHSV";
 
@@ -147,6 +148,7 @@ public sealed partial class ModelLoadData
         }
     }
 
+    /// <summary>Call this after <see cref="SetPartMeshMorph"/>: the weight that it sets for a cloak stays.</summary>
     public void SetAdditionalMeshMorph(string name, SceneObject instance)
     {
         if (FindPart(name) is not { } part)
@@ -163,7 +165,6 @@ public sealed partial class ModelLoadData
                 ? ResourceConst.CLOAK_MESHMORPH_NAME
                 : ResourceConst.NO_CLOAK_MESHMORPH_NAME;
 
-            // A custom morph may have set a weight already. If the mesh lacks the morph, the weight is 0.
             bool isAlreadySet = renderer.GetMorphWeight(renderer.Mesh.FindMorphIndex(cloak)) != 0;
             if (!isAlreadySet)
                 ApplyMeshMorph(renderer, cloak);

@@ -6,8 +6,8 @@ using Korvo.Engine;
 /// <summary>The bind points of a unit in a battle, with those for indicators and for attacks.</summary>
 public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
 {
-    PositionedTransform _topPointPositioned;
-    PositionedTransform _attackPointPositioned;
+    readonly PositionedTransform _topPointPositioned = new(followed: null);
+    readonly PositionedTransform _attackPointPositioned = new(followed: null);
 
     public IPositioned TopPointPositioned => _topPointPositioned;
     public IPositioned AttackPointPositioned => _attackPointPositioned;
@@ -25,14 +25,9 @@ public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
         UpdatePoints();
     }
 
-    /// <summary>
-    /// Updates the top point and the attack point. Reuses their objects, because other code holds references to them.
-    /// </summary>
     void UpdatePoints()
     {
-        _topPointPositioned ??= new(followed: null);
         _topPointPositioned.Update(GetPoint(BindPointNames.Top));
-        _attackPointPositioned ??= new(followed: null);
         _attackPointPositioned.Update(GetPoint(BindPointNames.Attack));
     }
 }

@@ -10,7 +10,9 @@ using Korvo.Settings;
 /// </summary>
 public class ParentModelData : Component, IRetargetComponent
 {
-    /// <summary>Whether <see cref="DummyFakeGhostUnitController"/> scales the model. No body changes this.</summary>
+    /// <summary>
+    /// Whether <see cref="DummyFakeGhostUnitController"/> scales the model. The template of a body can change this.
+    /// </summary>
     bool _isGetScaleFromDummy = true;
 
     [Authored]
@@ -18,7 +20,7 @@ public class ParentModelData : Component, IRetargetComponent
 
     public event Action OnRetarget;
 
-    /// <summary>True until the component is destroyed.</summary>
+    /// <summary>True from the first time that the object is active until it is destroyed.</summary>
     public virtual bool IsAvailable { get; private set; }
     public bool IsGetScaleFromDummy => _isGetScaleFromDummy;
 
@@ -26,7 +28,8 @@ public class ParentModelData : Component, IRetargetComponent
     {
         IsAvailable = true;
 
-        // These points are not scaled. DummyBattleUnitController scales the weapons on them.
+        // DummyBattleUnitController only scales the weapons. The points of a loaded model are reset by the component that
+        // belongs to the model.
         GetPoint(BindPointNames.RightHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
         GetPoint(BindPointNames.LeftHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
     }
@@ -37,8 +40,8 @@ public class ParentModelData : Component, IRetargetComponent
     /// Returns null if the point does not exist or has no transform. By default, a missing transform is logged.
     /// </summary>
     /// <param name="isNeedGetChildPoint">
-    /// If true, returns the child point for parts on a woman's body, unless it is the same as on a man's. The caller
-    /// places the part there according to <see cref="GetAdditionalChildData"/>.
+    /// True for a woman. If her parts have another place than a man's at this point, returns a child of the point. The
+    /// caller sets the place with <see cref="GetAdditionalChildData"/>.
     /// </param>
     public virtual Transform GetPoint(string name, bool canBeEmpty = false, bool isNeedGetChildPoint = false)
     {
