@@ -3,7 +3,7 @@ namespace Korvo.Logging;
 using Korvo.Engine;
 
 /// <summary>
-/// Passes all log records to the testers' console, if this is enabled there. Ignores whether the log is muted.
+/// Passes all log records to the testers' console. Testers enable and disable this there, so muting has no effect.
 /// </summary>
 public sealed class ConsoleLogLogic : LogLogicBase
 {

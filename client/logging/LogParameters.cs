@@ -1,36 +1,43 @@
 namespace Korvo.Logging;
 
-/// <summary>
-/// The destinations, type and names of a log record. The static methods always return the same object, to avoid
-/// garbage. Do not store it, because the next call resets it. Only for the main thread, like <see cref="VantorLog"/>.
-/// </summary>
+/// <summary>The destinations, type and names of a log record.</summary>
+/// <remarks>
+/// The static methods reset and return a single shared object, so that logging needs no memory. It is only valid until
+/// the next record, and only on the main thread, like <see cref="VantorLog"/>.
+/// </remarks>
 public sealed class LogParameters
 {
     static readonly LogParameters Shared = new();
 
-    public bool IsSendEngineLog = true;
-    public bool IsSendQuibrelLog = true;
+    public bool IsSendEngineLog;
+    public bool IsSendQuibrelLog;
     public bool IsSendAppsFlyer;
     public bool IsSendDev2Dev;
 
     /// <summary>The object that the record is about; may be null.</summary>
     public object EngineContext;
-    public string LogCommand = "";
-    public LogType LogType = LogType.GENERAL;
-    public string LogTag = "";
+    public string LogCommand;
+    public LogType LogType;
+    public string LogTag;
 
-    /// <summary>Resets the shared object and returns it. It is only valid until the next call.</summary>
+    public LogParameters() => Reset();
+
     public static LogParameters GetCleanParameters()
     {
-        Shared.IsSendEngineLog = true;
-        Shared.IsSendQuibrelLog = true;
-        Shared.IsSendAppsFlyer = false;
-        Shared.IsSendDev2Dev = false;
-        Shared.EngineContext = null;
-        Shared.LogCommand = "";
-        Shared.LogType = LogType.GENERAL;
-        Shared.LogTag = "";
+        Shared.Reset();
         return Shared;
+    }
+
+    void Reset()
+    {
+        IsSendEngineLog = true;
+        IsSendQuibrelLog = true;
+        IsSendAppsFlyer = false;
+        IsSendDev2Dev = false;
+        EngineContext = null;
+        LogCommand = "";
+        LogType = LogType.GENERAL;
+        LogTag = "";
     }
 
     public LogParameters ChangeSendEngineLog(bool isSend)

@@ -1,14 +1,18 @@
 namespace Korvo.Logging;
 
 /// <summary>
-/// Sends log lines to the log collector. Skips lines that were already sent in the same second, and sends each of the
-/// program's errors only once.
+/// Sends log lines to the log collector. So that an error in every frame does not flood it, each line is sent at most
+/// once per second, and each of the engine's errors only once.
 /// </summary>
 public static class QuibrelLog
 {
-    // Needed because the engine can report exceptions from any thread.
+    /// <summary>Protects the lists and the counter, because the engine can report exceptions from any thread.</summary>
     static readonly Lock WriteLock = new();
+
+    /// <summary>The hashes of the lines that were sent in the current second.</summary>
     static readonly List<int> hashs = [];
+
+    /// <summary>The hashes of the engine's errors that were sent.</summary>
     static readonly List<int> _hashErrorList = [];
     static string launchSessionID = "";
     static string sessionID = "";
@@ -64,11 +68,11 @@ public static class QuibrelLog
     {
         lock (WriteLock)
         {
-            bool isRepeated = !Validate(HashCode.Combine(Type, cmd, value));
-            if (isRepeated)
+            if (!Validate(HashCode.Combine(Type, cmd, value)))
                 return;
 
             count++;
+            // XmlFormat also hides secrets.
             Udpclient.Send(
                 new LogObject(
                     projectID,
@@ -87,28 +91,21 @@ public static class QuibrelLog
         SendCustomLogMessage("SYSTEM", "ERROR", $"{Condition} ({StackTrace})");
 
     [Unused]
-    public static void SendCustomError(string ErrorText) =>
-        SendCustomLogMessage("Error", "Custom", Util.XmlFormat(ErrorText));
+    public static void SendCustomError(string ErrorText) => SendCustomLogMessage("Error", "Custom", ErrorText);
 
     [Unused]
-    public static void SendPaymentInfo(string BundleItem) =>
-        SendCustomLogMessage("Payment", "Buy", Util.XmlFormat(BundleItem));
+    public static void SendPaymentInfo(string BundleItem) => SendCustomLogMessage("Payment", "Buy", BundleItem);
 
     [Unused]
-    public static void SendAdsBanner(string AdsPlatform) =>
-        SendCustomLogMessage("Ads", "Banner", Util.XmlFormat(AdsPlatform));
+    public static void SendAdsBanner(string AdsPlatform) => SendCustomLogMessage("Ads", "Banner", AdsPlatform);
 
     [Unused]
     public static void SendAdsOfferWall(string AdsPlatform, string RewardValue) =>
-        SendCustomLogMessage(
-            "Ads",
-            "OfferWall",
-            new OfferwallObject(Util.XmlFormat(AdsPlatform), Util.XmlFormat(RewardValue)).ToJson()
-        );
+        SendCustomLogMessage("Ads", "OfferWall", new OfferwallObject(AdsPlatform, RewardValue).ToJson());
 
     [Unused]
     public static void SendUserRequest(string problemType, string text) =>
-        SendCustomLogMessage("UserRequest", problemType, Util.XmlFormat(text));
+        SendCustomLogMessage("UserRequest", problemType, text);
 
     /// <summary>Remembers the line. Returns false if it was already sent in this second.</summary>
     static bool Validate(int hash)
@@ -129,8 +126,6 @@ public static class QuibrelLog
     {
         if (type != LogType.ERROR)
             return;
-        condition = Util.XmlFormat(condition);
-        stackTrace = Util.XmlFormat(stackTrace);
         int hash = HashCode.Combine(stackTrace, condition);
         lock (WriteLock)
         {

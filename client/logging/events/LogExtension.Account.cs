@@ -2,7 +2,8 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// Events for the account, the start, and the player's actions in the UI.
+// Events for the account, the start, and the player's actions in the UI. A table in LogExtension.cs shows which services
+// the methods Show, Send, Report and so on notify.
 public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)
@@ -72,13 +73,15 @@ public static partial class LogExtension
             FirebaseController.SendCustom("Hard"); // The name of the first tutorial in the statistics.
         }
 
-        /// <param name="step">The step; -1 is the start and -2 the end of the first tutorial.</param>
         public void SendTutorialState(int step)
         {
+            const int startOfTutorial = -1;
+            const int endOfTutorial = -2;
+
             Dev2DevController.SendTutorial(step);
-            if (step == -2)
+            if (step == endOfTutorial)
                 FacebookController.SendLogEvent("fb_mobile_hard_tutorial_complete");
-            else if (step == -1)
+            else if (step == startOfTutorial)
                 FacebookController.SendLogEvent("fb_mobile_tutorial_start");
             else
                 FacebookController.SendLogEvent(

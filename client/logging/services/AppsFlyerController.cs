@@ -20,7 +20,6 @@ public sealed class AppsFlyerController
         if (_wasInited || !OutsideServices.IsStatisticsAllowed)
             return;
 
-        // An object for the service, which stays when the scene changes.
         new SceneObject("AppsflyerHelper").AddComponent<AppsflyerHelper>();
 
         var service = OutsideServices.Attribution;
