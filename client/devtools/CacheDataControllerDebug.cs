@@ -31,7 +31,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache) : IDispo
         record.CacheDatas.Insert(0, Json.Write(CreateSnapshot(value)));
         if (record.CacheDatas.Count > CACHE_HISTORY_LIMIT)
             record.CacheDatas.RemoveRange(CACHE_HISTORY_LIMIT, record.CacheDatas.Count - CACHE_HISTORY_LIMIT);
-        record.StackTrace = FormatCallers(new(fNeedFileInfo: true));
+        record.StackTrace = FormatCallers(new StackTrace(fNeedFileInfo: true));
         OnUpdate(cacheName);
     }
 

@@ -10,11 +10,12 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 {
     public Action OnUpdated;
 
-    /// <summary>One slot for each running craft. A slot is created with its craft, and removed with it.</summary>
+    /// <summary>The slots of all crafts. Each craft gets a new slot, which is removed when it ends.</summary>
     public readonly List<CraftSlot> CraftSlots = [];
 
-    public List<CraftSlot> ActiveCraftSlots => CraftSlots.FindAll(slot => slot.IsCaftExist);
-    public int CountActiveSlots => CraftSlots.Count(slot => slot.IsCaftExist);
+    /// <summary>A copy of the list.</summary>
+    public List<CraftSlot> ActiveCraftSlots => [.. CraftSlots];
+    public int CountActiveSlots => CraftSlots.Count;
 
     public bool IsCraftExist(string craftUid) => GetCraftSlot(craftUid) != null;
 

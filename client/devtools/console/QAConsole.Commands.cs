@@ -50,7 +50,7 @@ public sealed partial class QAConsole
                     _debug = first != "0";
                 break;
             case "stop_timers":
-                _timers.Clear();
+                _timers.Clear(); // Also stops them, because the console itself runs them.
                 break;
             case "alias":
                 if (first == null)
@@ -79,7 +79,8 @@ public sealed partial class QAConsole
                     || !IsInteger(interval, out int pause)
                 )
                     break;
-                // These lines do not call each other, so each of them starts to count at 0.
+                // The lines do not call each other, so each of them starts to count at 0. RunAfter ends the run if it
+                // gets too many timers.
                 for (int i = 0; i < count && !run.IsOver; i++)
                     RunAfter(i * (pause / 1000.0), () => Submit(repeated, noPrint: true, callsCount: 0, run), run);
                 break;

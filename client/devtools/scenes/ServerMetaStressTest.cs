@@ -13,21 +13,27 @@ using Korvo.Tasks;
 /// <summary>Sends random requests to the server at short intervals, and finally restarts the client.</summary>
 public sealed class ServerMetaStressTest : Component
 {
-    /// <summary>
-    /// The test waits when it has sent this many requests since the last answered one. Only the replies to
-    /// <see cref="Collect"/> and <see cref="Equip"/> count.
-    /// </summary>
     const int MaxPendingRequests = 1000;
     const int ActionsUntilRestart = 1001;
 
     /// <summary>Milliseconds between two actions.</summary>
     public int IntervalTime = 350;
+
+    /// <summary>If false, the test is paused.</summary>
     public bool IsSentMessages = true;
 
     readonly Queue<Action> _initialActions = [];
+
+    /// <summary>The random actions, from which one is chosen each time.</summary>
     readonly List<ServerAction> _generalActions = [];
+
+    /// <summary>The id of the last random request. The ids are consecutive numbers.</summary>
     long _lastSentAction;
+
+    /// <summary>The id of the last answered request. Only <see cref="Collect"/> and <see cref="Equip"/> set it.</summary>
     long _lastCallbackAction;
+
+    /// <summary>The number of actions since the start of the test.</summary>
     long _eventRequestsCount;
     IDisposable _currentTimer;
 
@@ -85,7 +91,7 @@ public sealed class ServerMetaStressTest : Component
                 Equip
             ),
             new(() => FirstCraft is { IsCraftInProcess: true }, () => Command("speedup")),
-            new(() => FirstCraft is { IsCraftInProcess: false }, () => { }),
+            new(() => FirstCraft is { IsCraftInProcess: false }, () => { }), // A turn without a request.
         ]);
     }
 
@@ -97,8 +103,8 @@ public sealed class ServerMetaStressTest : Component
 
     void Tick()
     {
-        bool isServerBusy = _lastSentAction - _lastCallbackAction >= MaxPendingRequests;
-        if (isServerBusy || !IsSentMessages)
+        long pendingRequests = _lastSentAction - _lastCallbackAction;
+        if (pendingRequests >= MaxPendingRequests || !IsSentMessages)
             return;
 
         ExecuteNextAction();

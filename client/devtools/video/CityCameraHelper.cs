@@ -24,7 +24,7 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
 
     public void Tick()
     {
-        // The click that ends this mode also returns the camera: it is pressed while the mode is still on.
+        // The mode cannot end during the preview: the click that would end it returns the camera first.
         if (!videoProductionMode.IsVideoProdMode)
             return;
 

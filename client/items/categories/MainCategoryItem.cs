@@ -51,6 +51,7 @@ public class MainCategoryItem : CategoryItem
     public virtual void HandleItem(ItemBase item, out SubCategoryItem newSubCategory)
     {
         newSubCategory = null;
+        // Uses the item's own sub-category, or else the existing fallback, or else a new fallback.
         string id = string.IsNullOrEmpty(item.SubCatagory) ? FALLBACK_SUB_CATEGORY : item.SubCatagory;
         var sub = GetSubCategory(id);
         if (sub == null)
@@ -64,7 +65,7 @@ public class MainCategoryItem : CategoryItem
                 LogCategory.PLAYER_STATE,
                 $"Can not create sub category {id} try create default sub category"
             );
-            // Added even without a config, so that the item is listed. The shop uses an ordinary one here, too.
+            // Added even without a config, so that the item is listed.
             sub = Add((SubCategoryItem)_categoryFactory.CreateCategory(isMain: false, FALLBACK_SUB_CATEGORY));
             newSubCategory = sub;
         }

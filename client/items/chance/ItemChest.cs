@@ -125,7 +125,7 @@ public sealed class ItemChest : ItemBase
 
     void InitPossibleRewards()
     {
-        var loot = ParseData(
+        var loot = ChestItemsParser.ParseData(
             _serverConfig.PossibleLoot,
             entry => LogError($"Loot {entry} of chest {ItemId} cannot be read")
         );

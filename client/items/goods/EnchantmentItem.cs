@@ -30,7 +30,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
         if (!string.IsNullOrEmpty(template.Perk))
             context.Config.TryGetPerkTemplate(template.Perk, out _perk);
         InsertCost = CreateItems(context.Factory, template.InstallCost);
-        EffectsList = CreateEffectsCollection(template);
+        EffectsList = CreateEffectsCollection(template); // Includes the perk.
         _sellCount = template.SellPrice;
     }
 
@@ -67,8 +67,8 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.ChooseSound(_context.Looks.AudioConfig);
 
     /// <summary>
-    /// Creates an effect for each type of equipment. If the enchantment has a perk and two types, creates a single
-    /// effect for both, so that the perk is shown only once.
+    /// Creates an effect for each type of equipment, with the perk if there is one. If there is a perk and exactly two
+    /// types, creates a single effect for both.
     /// </summary>
     List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)
     {

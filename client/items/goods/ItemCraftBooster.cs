@@ -45,6 +45,8 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
 
     public InventoryItemDto ServerData => First;
     public float Progress => _template?.ProgressIncrement ?? 0;
+
+    /// <summary>The number of seconds by which one stone shortens the craft that is selected in the window.</summary>
     public int Time => GetTimeForCachedSlot();
 
     /// <param name="uid">The id of a row in the tables, despite the name.</param>
@@ -53,7 +55,6 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
     /// <summary>Returns the id of the only record, which contains the whole count.</summary>
     public override List<string> GetIdslist(int count) => [Uid];
 
-    /// <summary>Returns the number of seconds by which one stone shortens the selected craft.</summary>
     public int GetTimeForCachedSlot()
     {
         var slot = _context.Cache.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);

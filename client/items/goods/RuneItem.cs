@@ -55,6 +55,7 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public List<RuneEffectEntity> RuneEffects { get; } = [];
     public List<ItemBase> InsertCost { get; } = [];
 
+    /// <param name="roleId">The "UnitRole" of the weapon.</param>
     public bool TryGetEffectEntity(string roleId, out RuneEffectEntity runeEffect)
     {
         runeEffect = RuneEffects.Find(x => x.RoleConfig.Id == roleId);

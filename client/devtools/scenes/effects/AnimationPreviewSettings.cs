@@ -1,6 +1,6 @@
 namespace Korvo.VfxTestInvironment;
 
-/// <summary>The animations that the effects scene plays for each type of weapon, one after another.</summary>
+/// <summary>The animations that the effects scene plays for each type of unit, one after another.</summary>
 public sealed class AnimationPreviewSettings
 {
     public List<AnimationSetting> TestSettings = [];
@@ -10,6 +10,7 @@ public sealed class AnimationPreviewSettings
 
     public sealed class AnimationSetting
     {
+        /// <summary>The name of a <see cref="UnitType"/>.</summary>
         public string AnimationType;
         public string Hero;
         public List<StateSetting> AnimationSettings = [];

@@ -10,7 +10,7 @@ public sealed class UnitNavMeshAgent : Component
 {
     const float DISTANCE_TO_TARGET = 0.5f;
 
-    /// <summary>Raised when the unit has reached the point to which it was sent.</summary>
+    /// <summary>Raised in every frame while the unit is at its destination. A handler should send it on.</summary>
     public event Action<UnitNavMeshAgent> OnCompletePath;
 
     public NavMeshAgent nmAgent;
