@@ -142,6 +142,20 @@ public sealed class StartTaskTests : IDisposable
         }
     }
 
+    /// <summary>A missing version stands for a new installation, so 0 must be stored, too.</summary>
+    [Fact]
+    public void Content_from_version_0_is_deleted_by_the_next_version()
+    {
+        string file = CreateFile("bundles/a.bundle");
+        for (int version = 0; version <= 1; version++)
+        {
+            Assert.True(File.Exists(file));
+            Connection.ClearAllVersion = version;
+            Assert.Equal(Done, Run<RemoveContentTask>());
+        }
+        Assert.False(File.Exists(file));
+    }
+
     [Fact]
     public void The_data_folder_itself_is_never_deleted() =>
         Assert.Throws<InvalidOperationException>(() => DataFolder.Delete(Folders.Data + "/bundles/.."));
@@ -223,7 +237,9 @@ public sealed class StartTaskTests : IDisposable
         Assert.DoesNotContain(log.Records, record => record.Contains("TaskError"));
     }
 
-    /// <summary>Starts twice with this reply to the request for the device score, and returns the number of requests.</summary>
+    /// <summary>
+    /// Starts twice with this reply to the request for the device score, and returns the number of requests.
+    /// </summary>
     int StartTwiceWithDeviceScore(string reply)
     {
         SetHttpReplies(_ => reply);

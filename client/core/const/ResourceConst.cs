@@ -33,7 +33,6 @@ public static class ResourceConst
     public const string ARTIFACTS_CONFIG_NAME = "ArtifactsConfig";
     public const string BUILDINGS_CONFIG_NAME = "BuildingsConfig";
     public const string AVATARS_PATH_NAME = "/Avatars/";
-    public const int DEFAULT_CONTENT_VERSION = 0;
     public const int DEFAULT_PHOTO_VERSION = 0;
     public const string NO_CLOAK_MESHMORPH_NAME = "NC";
     public const string CLOAK_MESHMORPH_NAME = "Cloak";
@@ -74,6 +73,7 @@ public static class ResourceConst
 
     // ---- unused ----
 
+    public const int DEFAULT_CONTENT_VERSION = 0;
     public const string INITIAL_LABEL = "Initial";
     public const string DEV_CONTENT_LABEL = "DevContent";
     public const string WINTER_CITY_LABEL = "Winter_City";

@@ -25,17 +25,16 @@ public sealed class RemoveContentTask(
     public override void Start()
     {
         base.Start();
-        bool isFirstStart = !Prefs.HasKey(PlayerPrefsConst.CONTENT_VERSION_KEY);
+        // A new installation has no version yet, and nothing to delete.
+        int deviceVersion = Prefs.GetInt(PlayerPrefsConst.CONTENT_VERSION_KEY, ServerVersion);
         // The content system must close the packs first, because some platforms cannot delete open files.
-        if (IsNewVersion && !isFirstStart)
+        if (deviceVersion != ServerVersion)
             ContentSystem.CleanCache(all: true).Completed += _ => DeleteContentAndSettings();
         else
             Finish(isWiped: false);
     }
 
-    bool IsNewVersion =>
-        Prefs.GetInt(PlayerPrefsConst.CONTENT_VERSION_KEY, ResourceConst.DEFAULT_CONTENT_VERSION)
-        != hostController.CurrentConnectData.ClearAllVersion;
+    int ServerVersion => hostController.CurrentConnectData.ClearAllVersion;
 
     void DeleteContentAndSettings()
     {
@@ -57,8 +56,7 @@ public sealed class RemoveContentTask(
 
     void Finish(bool isWiped)
     {
-        if (IsNewVersion) // Also at the first start, which counts as version 0.
-            Prefs.Set(PlayerPrefsConst.CONTENT_VERSION_KEY, hostController.CurrentConnectData.ClearAllVersion);
+        Prefs.Set(PlayerPrefsConst.CONTENT_VERSION_KEY, ServerVersion);
         if (isWiped)
             Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1);
         Prefs.Flush();
