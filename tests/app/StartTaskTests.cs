@@ -189,6 +189,17 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
+    public void If_no_language_can_be_downloaded_the_next_start_tries_again()
+    {
+        SetHttpReplies(url => url.EndsWith("version") ? "new" : null);
+        Run<InitLocaleTask>();
+        Assert.Equal(Done, Run<DownloadLocalizationTask>());
+        int requests = _requestedUrls.Count;
+        Assert.Equal(Done, Run<DownloadLocalizationTask>());
+        Assert.Equal(2 * requests, _requestedUrls.Count);
+    }
+
+    [Fact]
     public void An_unreadable_configuration_does_not_replace_the_saved_one()
     {
         var hash = ConfigClientLogic.GetClientHash();

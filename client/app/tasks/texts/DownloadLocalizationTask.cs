@@ -12,8 +12,8 @@ using Korvo.Settings;
 using Korvo.Tools;
 
 /// <summary>
-/// Downloads the texts of all languages if they have changed. A language that fails keeps its old texts until the next
-/// version. If the downloads make no progress for a minute, the start fails.
+/// Downloads the texts of all languages if they have changed. If single languages fail, they keep their old texts until
+/// the next version. If all fail, the next start tries again. If nothing arrives for a minute, the start fails.
 /// </summary>
 public sealed class DownloadLocalizationTask(
     GameMessenger gameMessenger,
@@ -86,7 +86,6 @@ public sealed class DownloadLocalizationTask(
         _newVersion = reply.Text.Trim();
         string localFile = gameConfig.Value.LocalLocalizationVersionFullPath;
         string localVersion = FileTools.ReadFileString(localFile)?.Trim() ?? "";
-        // The program's texts have a version of their own, so the first start always downloads those of the server.
         bool isKnownVersion = _newVersion == _inBuildVersion || _newVersion == localVersion;
         if (_redownloadLocalization || !isKnownVersion)
             DownloadLanguages();
@@ -103,6 +102,7 @@ public sealed class DownloadLocalizationTask(
         });
 
         _received.Clear();
+        _languageDownloadRequests.Clear();
         _downloadCount = Localization.ALL_LANGUAGES.Count;
         foreach (string code in Localization.ALL_LANGUAGES.Values)
         {
@@ -158,9 +158,12 @@ public sealed class DownloadLocalizationTask(
 
     void OnStored(string[] problems, Exception error)
     {
-        foreach (string problem in problems ?? ["Can't save texts: " + error.Message])
+        problems ??= ["Can't save texts: " + error.Message];
+        foreach (string problem in problems)
             VantorLog.LogError(LogCategory.TASK_SYSTEM, problem);
-        if (error == null) // Also if single languages have failed.
+
+        bool isAnyLanguageStored = error == null && problems.Length < _received.Count;
+        if (isAnyLanguageStored)
             FileTools.SaveFileString(gameConfig.Value.LocalLocalizationVersionFullPath, _newVersion);
         TaskComplete();
     }
