@@ -60,8 +60,8 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
         _catalogSize = catalogSettings.FileSize;
         StartDownloadCheckTimer(() =>
         {
-            _currentRequest.Abort();
-            TaskError("Some problems with download");
+            _currentRequest.Abort(); // Without a call to OnCatalogReceived.
+            TaskError("download_catalog_message".Translate());
         });
         _catalogRequest = SendHttpRequest(new() { Url = catalogSettings.RemoteCatalogPath }, OnCatalogReceived);
         _currentRequest = _catalogRequest;
