@@ -36,10 +36,12 @@ public sealed class ConnectionChecker(
     const double LongAbsence = 120;
 
     /// <summary>
-    /// The running reconnect. It is only tried once: if it fails or is interrupted, the client restarts.
+    /// The reconnect that was tried; null if there was none since the last success. If it fails or is interrupted, the
+    /// client restarts.
     /// </summary>
     IDisposable _currentReconnectTask;
     IDisposable _messageSubscription;
+    IDisposable _delayedClose;
     bool _isGameStarted;
 
     public void Initialize()
@@ -56,6 +58,7 @@ public sealed class ConnectionChecker(
         metaServerInitController.OnClose -= CloseConnection;
         StopReconnect();
         _messageSubscription?.Dispose();
+        _delayedClose?.Dispose();
     }
 
     static void Log(string message) => VantorLog.Log(LogCategory.REMOTE, message);
@@ -70,7 +73,7 @@ public sealed class ConnectionChecker(
     {
         if (!client.IsConnected)
         {
-            Log("Check connection: meta is not connected"); // CloseConnection has been called, or will be.
+            Log("Check connection: meta is not connected"); // CloseConnection handles this.
         }
         else if (pauseLength.TotalSeconds >= LongAbsence)
         {
@@ -102,34 +105,31 @@ public sealed class ConnectionChecker(
     /// </summary>
     void CloseConnection(string errorMsg, bool isWasKickedByDevice)
     {
-        bool isReconnecting = _currentReconnectTask != null;
-        if (!isReconnecting && !isWasKickedByDevice && IsCityOpening)
+        bool wasReconnectTried = _currentReconnectTask != null;
+        if (!wasReconnectTried && !isWasKickedByDevice && IsCityOpening)
         {
-            // Tries again until the loading screen is hidden.
-            Clock.NextFrame(() => CloseConnection(errorMsg, isWasKickedByDevice));
+            // Waits until the loading screen is hidden.
+            _delayedClose = Clock.NextFrame(() => CloseConnection(errorMsg, isWasKickedByDevice));
             return;
         }
 
         Log("Close connection: " + errorMsg);
         HideIndicator();
-        if (!isWasKickedByDevice && (isReconnecting || IsCitySceneLoaded()))
+        if (!isWasKickedByDevice && (wasReconnectTried || IsCityVisible()))
         {
             TryRestart();
             return;
         }
 
         Log("Show error");
-        // Stops the reconnect. The field is not cleared, so that TryRestart then restarts the client.
-        _currentReconnectTask?.Dispose();
+        _currentReconnectTask?.Dispose(); // It still counts as tried, so the client will restart.
         _messageSubscription?.Dispose();
         _messageSubscription = isWasKickedByDevice
             ? lostConnection.ShowSignedInElsewhere(errorMsg, TryRestart)
             : lostConnection.ShowConnectionLost(errorMsg, TryRestart);
     }
 
-    /// <summary>
-    /// Reconnects if the city is loaded and no reconnect was running. Otherwise, restarts the client.
-    /// </summary>
+    /// <summary>Reconnects if the city is visible and no reconnect was tried. Otherwise, restarts the client.</summary>
     void TryRestart()
     {
         _messageSubscription?.Dispose();
@@ -144,7 +144,7 @@ public sealed class ConnectionChecker(
         if (DialogWindow.IsAnyShowed) // The message box would cover the loading screen.
             DialogWindow.Instance.HideDialog();
 
-        if (IsHardTutorialEnded() && IsCitySceneLoaded())
+        if (IsHardTutorialEnded() && IsCityVisible())
             StartFastReconnect();
         else
             StartRestart();
@@ -163,7 +163,7 @@ public sealed class ConnectionChecker(
                 Log("Fast reconnect successful");
                 StopReconnect();
                 HideIndicator();
-                gameMessenger.RaiseEvent<FastReconnectCompleteSignal>(null);
+                gameMessenger.RaiseEvent(new FastReconnectCompleteSignal());
             },
             _ =>
             {
@@ -203,22 +203,19 @@ public sealed class ConnectionChecker(
         return isEnded;
     }
 
-    static bool IsCitySceneCreated => Scenes.Find("Scene_City")?.Container != null;
+    static bool IsCityLoaded => Scenes.Find("Scene_City")?.Container != null;
 
     /// <summary>
-    /// Whether the city is loaded, but still hidden by the loading screen. A reconnect must wait until this has ended,
-    /// because the reconnect would hide the loading screen too early.
+    /// Whether the city is loaded, but still hidden by the loading screen. A reconnect would hide the loading screen
+    /// too early.
     /// </summary>
     bool IsCityOpening =>
-        _isGameStarted
-        && IsCitySceneCreated
-        && progressProvider.GetProgress(ProgressType.LoadingScene, subtype: "") != null;
+        _isGameStarted && IsCityLoaded && progressProvider.GetProgress(ProgressType.LoadingScene, subtype: "") != null;
 
-    /// <summary>Whether the city is loaded and visible, and the start is complete.</summary>
-    bool IsCitySceneLoaded()
+    bool IsCityVisible()
     {
-        bool isLoaded = _isGameStarted && IsCitySceneCreated && !IsCityOpening;
-        Log($"City scene loaded: {isLoaded}");
-        return isLoaded;
+        bool isVisible = _isGameStarted && IsCityLoaded && !IsCityOpening;
+        Log($"City scene loaded: {isVisible}");
+        return isVisible;
     }
 }

@@ -70,8 +70,7 @@ public sealed class CitySceneLoadCompleted : Component
 
     protected override void Destroyed() => UnsubscribeFromConditions();
 
-    // The first condition of IsReady is missing here, because it cannot change any more: the scenery of the city has
-    // replaced the scene of the battle before this component starts.
+    // The battle mode has already ended: the scenery of the city has replaced the scene of the battle.
     void SubscribeToConditions()
     {
         _player.IsInited.OnlySubscribe(Check);
@@ -96,24 +95,21 @@ public sealed class CitySceneLoadCompleted : Component
         ReportReady();
     }
 
-    // Waits a frame, because other objects of the scene may not have started yet.
-    void ReportReady() =>
-        Clock.NextFrame(
-            () =>
-            {
-                string name = Object.Scene.Name; // The navigation opens the screen that belongs to this name.
-                if (IsHeroTutorialActive)
-                {
-                    _cacheDataController.AddCacheData(
-                        UIConst.SELECTED_UNIT_CACHE_NAME,
-                        _unitStorage.GetBattleUnitByTemplateId(TutorialHero)
-                    );
-                    name = TutorialScreen;
-                }
-                _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, name));
-                _gameMessenger.RaiseEvent(new SceneLoadedSignal(name));
-                _gameMessenger.RaiseEvent(new CitySceneReadySignal(this));
-            },
-            this
-        );
+    void ReportReady() => Clock.NextFrame(OpenFirstScreen, this); // By then, all objects of the scene have started.
+
+    void OpenFirstScreen()
+    {
+        string name = Object.Scene.Name;
+        if (IsHeroTutorialActive)
+        {
+            _cacheDataController.AddCacheData(
+                UIConst.SELECTED_UNIT_CACHE_NAME,
+                _unitStorage.GetBattleUnitByTemplateId(TutorialHero)
+            );
+            name = TutorialScreen;
+        }
+        _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, name)); // Opens the screen.
+        _gameMessenger.RaiseEvent(new SceneLoadedSignal(name)); // For the presentation of the city.
+        _gameMessenger.RaiseEvent(new CitySceneReadySignal(this)); // For the tutorial.
+    }
 }

@@ -49,7 +49,8 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
             .ContinueWith(taskFactory.Create<UnloadAudioBankTask>().Init(sceneTransitionType));
         foreach (string scene in additionalScenes)
             chain = chain.ContinueWith(LoadScene(scene, SceneLoadMode.Additive));
-        // The message can also come from an additional scene. The wait then ends as soon as the main scene is loaded.
+        // Scene_Profile also sends this message. The start of the client needs that, because the city itself only
+        // reports that it is ready after InitBattleStarterTask, which follows this chain.
         chain = chain
             .ContinueWith(LoadScene(mainScene, SceneLoadMode.Additive))
             .ContinueWith(taskFactory.Create<WaitingEvent>().Init(GameEvents.SCENE_LOAD_COMPLETE));

@@ -5,10 +5,12 @@ using Korvo.Core.Signals;
 using Korvo.ErrorService;
 using Korvo.Tasks;
 
-/// <summary>
-/// Switches to the city, a battle or a replay. The methods that return tasks already announce the change, but it only
-/// begins when the tasks are subscribed.
-/// </summary>
+/// <summary>Switches to the city, a battle or a replay.</summary>
+/// <remarks>
+/// The methods that return tasks already announce the change and register its progress. The change itself begins when
+/// the caller subscribes to the tasks. At the end, the caller also has to unregister the progress of the
+/// <see cref="SceneTransitor"/>.
+/// </remarks>
 public sealed class SceneTransitorHelper(
     SceneTransitor sceneTransitor,
     ProgressProvider progressProvider,
@@ -26,7 +28,8 @@ public sealed class SceneTransitorHelper(
     public bool IsOnWayToCity { get; private set; }
 
     /// <summary>
-    /// Called once at the end of the current scene change, even if the change has failed. Only the last action is kept.
+    /// Called once at the end of the current scene change, even if the change has failed. There is only one action,
+    /// because it starts a battle: a newer invitation replaces the older one.
     /// </summary>
     public Action Arrived { private get; set; }
 
@@ -48,30 +51,20 @@ public sealed class SceneTransitorHelper(
     /// </summary>
     public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
-        const string main = "Scene_City";
-        const string view = "Scene_City_View";
-        string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
-        string waitUINodeName = string.IsNullOrEmpty(waitNodeName) ? "" : WaitUINodeTask.ANY_NODE;
-
         gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
-        return showFade
-            ? sceneTransitor.TransitToSceneWithFade(
-                main,
-                view,
-                waitUINodeName,
-                additionalTasks: null,
-                onLoadingComplete,
-                SceneTransitionType.ToCity,
-                additional
-            )
-            : sceneTransitor.TransitToScene(
-                main,
-                view,
-                waitUINodeName,
-                onLoadingComplete,
-                SceneTransitionType.ToCity,
-                additional
-            );
+        return CreateTasks(
+            showFade,
+            "Scene_City",
+            "Scene_City_View",
+            string.IsNullOrEmpty(waitNodeName) ? "" : WaitUINodeTask.ANY_NODE,
+            waitForUnits: null,
+            onLoadingComplete,
+            SceneTransitionType.ToCity,
+            "Scene_Profile",
+            PhotoStudio,
+            Labyrinth,
+            "Scene_MiniGame"
+        );
     }
 
     public void TransitToBattle(
@@ -108,35 +101,56 @@ public sealed class SceneTransitorHelper(
         Action onLoadingComplete
     )
     {
-        string main = isReplay ? "Scene_Replay" : "Scene_Battle";
-        string[] additional = [PhotoStudio, Labyrinth];
         gameMessenger.RaiseEvent(new ChangeScreenSignal(battleType));
-        if (!showFade)
-            return sceneTransitor.TransitToScene(
-                main,
-                battleScene,
-                waitUINodeName,
-                onLoadingComplete,
-                SceneTransitionType.ToBattle,
-                additional
-            );
-
-        var waitForUnits = waitForUnitsLoad
-            ? taskFactory
-                .Create<WaitingForUnitsLoadTask>()
-                .Init()
-                .ContinueWith(taskFactory.Create<ShowUnitsAndGhostsTask>())
-            : null;
-        return sceneTransitor.TransitToSceneWithFade(
-            main,
+        var waitForUnits =
+            showFade && waitForUnitsLoad
+                ? taskFactory
+                    .Create<WaitingForUnitsLoadTask>()
+                    .Init()
+                    .ContinueWith(taskFactory.Create<ShowUnitsAndGhostsTask>())
+                : null;
+        return CreateTasks(
+            showFade,
+            isReplay ? "Scene_Replay" : "Scene_Battle",
             battleScene,
             waitUINodeName,
             waitForUnits,
             onLoadingComplete,
             SceneTransitionType.ToBattle,
-            additional
+            PhotoStudio,
+            Labyrinth
         );
     }
+
+    /// <param name="waitForUnits">Runs before the loading screen is hidden, and is ignored without a fade.</param>
+    IObservable<ITask> CreateTasks(
+        bool showFade,
+        string mainScene,
+        string viewScene,
+        string waitUINodeName,
+        IObservable<ITask> waitForUnits,
+        Action onLoadingComplete,
+        SceneTransitionType type,
+        params string[] additionalScenes
+    ) =>
+        showFade
+            ? sceneTransitor.TransitToSceneWithFade(
+                mainScene,
+                viewScene,
+                waitUINodeName,
+                waitForUnits,
+                onLoadingComplete,
+                type,
+                additionalScenes
+            )
+            : sceneTransitor.TransitToScene(
+                mainScene,
+                viewScene,
+                waitUINodeName,
+                onLoadingComplete,
+                type,
+                additionalScenes
+            );
 
     /// <summary>Switches to a scene for testers, with an arena as its background.</summary>
     public void TransitToTestScene(string scene, string arena) =>

@@ -2,7 +2,9 @@ namespace Korvo.Tasks;
 
 using Korvo.Extensions;
 
-/// <summary>Lets progress bars find the operations in progress. The newest one of each type is used.</summary>
+/// <summary>
+/// Lets progress bars find the operations in progress. The newest one of each type and subtype is used.
+/// </summary>
 public sealed class ProgressProvider
 {
     readonly Dictionary<ProgressType, List<IProgress>> _progresses = [];

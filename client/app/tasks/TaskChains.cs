@@ -1,7 +1,8 @@
 namespace Korvo.Tasks;
 
 /// <summary>
-/// Runs tasks one after another or in parallel. All tasks can be created before the first one starts.
+/// Runs tasks one after another or in parallel. Subscribing to the result starts them, so all tasks can be created
+/// before.
 /// </summary>
 public static class TaskChains
 {
@@ -80,8 +81,7 @@ public static class TaskChains
 
             public void OnNext(T value) => _hasValue = true;
 
-            // Whether the chain was disposed, and not only its first task. The result of a task that still ends
-            // afterwards is ignored.
+            // Only the end of the whole chain disposes the second part. Results that come after that are ignored.
             bool IsDisposed => _next.IsDisposed;
 
             public void OnError(Exception error)

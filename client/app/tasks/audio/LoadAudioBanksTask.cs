@@ -63,7 +63,7 @@ public sealed class LoadAudioBanksTask(
         }
 
         _gameMessenger.RaiseEvent(new LoadAudioBankSignal(bank, _preloadSampleData));
-        task.Release();
+        task.Release(); // The audio manager keeps the bytes, and does not need the asset.
 
         _loadedBanksCount++;
         if (_loadedBanksCount == bankCount)

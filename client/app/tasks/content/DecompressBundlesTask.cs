@@ -64,7 +64,7 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
         if (operation.Exception is { } failure)
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Error on decompress bundle: {failure.Message}");
         bool isDamaged = operation.Exception is EndOfStreamException;
-        bool cannotWrite = !isDamaged && operation.Exception is IOException or UnauthorizedAccessException;
+        bool cannotWrite = !isDamaged && operation.Exception is (IOException or UnauthorizedAccessException);
         try
         {
             if (!cannotWrite)

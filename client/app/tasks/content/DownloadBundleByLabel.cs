@@ -36,9 +36,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         return this;
     }
 
-    /// <param name="labelsFunc">
-    /// Returns the labels when the task starts. Before that, the default labels are used.
-    /// </param>
+    /// <param name="labelsFunc">Returns the labels when the task starts. They replace the default ones.</param>
     public DownloadBundleByLabel Init(
         bool showDownloadTooltip,
         Func<string[]> labelsFunc,

@@ -7,7 +7,9 @@ using Korvo.Logging;
 /// <summary>Allocates memory step by step and releases it, so that later allocations are faster.</summary>
 public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    static readonly List<byte[]> _reserve = [];
+    const long BytesPerMegabyte = 1 << 20;
+
+    readonly List<byte[]> _reserve = [];
 
     int _reserveAmount;
     float _timeToAllocate;
@@ -49,7 +51,8 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
             return;
         }
         _elapsed = Math.Min(Clock.UnscaledTime - _startTime, _timeToAllocate);
-        long due = (long)(_elapsed * ((long)_reserveAmount << 20) / _timeToAllocate);
+        double megabytes = _reserveAmount * _elapsed / _timeToAllocate;
+        long due = (long)(megabytes * BytesPerMegabyte);
         byte[] block = new byte[due - _allocated];
         // Writes to the memory, because the operating system only allocates memory that is used.
         Array.Fill(block, (byte)1);

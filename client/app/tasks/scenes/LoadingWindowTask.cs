@@ -6,16 +6,14 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Shows or hides the loading screen. If the loading screen does not exist yet, waits for it.</summary>
-public sealed class LoadingWindowTask : BaseTask
+public sealed class LoadingWindowTask(
+    IReadOnlyReactiveProperty<LoadingWindow> loadingWindow,
+    GameMessenger gameMessenger
+) : BaseTask(gameMessenger)
 {
-    readonly SpecialReactiveProperty<bool> _isInited = new(false);
-    readonly IDisposable _windowSubscription;
-    LoadingWindow _loadingWindow;
     bool _isShow;
     float _duration;
-
-    public LoadingWindowTask(IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, GameMessenger gameMessenger)
-        : base(gameMessenger) => _windowSubscription = loadingWindow.Subscribe(OnWindowChanged);
+    IDisposable _waiting;
 
     /// <summary>False, so that the fade is drawn.</summary>
     protected override bool SkipsFrameDelays => false;
@@ -31,39 +29,31 @@ public sealed class LoadingWindowTask : BaseTask
     public override void Start()
     {
         base.Start();
-        if (_isInited.Value)
+        if (loadingWindow.Value)
             ShowOrHideWindow();
         else
-            _isInited.OnlySubscribe(OnWindowInited);
+            _waiting = loadingWindow.Subscribe(OnWindowChanged);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        _windowSubscription?.Dispose();
-        _isInited.Unsubscribe(OnWindowInited);
+        _waiting?.Dispose();
     }
 
     void OnWindowChanged(LoadingWindow window)
     {
         if (!window)
             return;
-        _loadingWindow = window;
-        _isInited.Value = true;
-    }
-
-    void OnWindowInited(bool isInited)
-    {
-        _isInited.Unsubscribe(OnWindowInited);
-        Clock.NextFrame(ShowOrHideWindow); // The window reports itself before it is completely created.
+        _waiting.Dispose();
+        _waiting = Clock.NextFrame(ShowOrHideWindow); // The window reports itself before it is completely created.
     }
 
     void ShowOrHideWindow()
     {
-        Dispose(); // Removes the handlers, because they would keep this task and its whole chain in memory.
         if (_isShow)
-            _loadingWindow.ShowWindow(_duration, TaskComplete);
+            loadingWindow.Value.ShowWindow(_duration, TaskComplete);
         else
-            _loadingWindow.HideWindow(_duration, TaskComplete);
+            loadingWindow.Value.HideWindow(_duration, TaskComplete);
     }
 }

@@ -41,7 +41,7 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
     public override void Dispose()
     {
         base.Dispose();
-        _isSceneLoaded = true; // Keeps Progress at 1 when the load is gone.
+        _isSceneLoaded = true; // The task is over, so its progress stays at 1.
         _sceneLoadInfo?.Dispose();
         _sceneLoadInfo = null;
     }

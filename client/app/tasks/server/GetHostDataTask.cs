@@ -11,31 +11,37 @@ using Korvo.Remote;
 using Korvo.Settings;
 
 /// <summary>
-/// Asks the known status servers for the addresses of all others. Sends several requests to each, and uses the first
-/// valid reply.
+/// Asks all known status servers at the same time for the addresses of the other servers, and uses the first valid
+/// reply.
 /// </summary>
+/// <remarks>
+/// A failed request is repeated with pauses, as long as the time from <see cref="SetRetryTime"/> lasts. After that,
+/// each server gets four more requests without pauses. If all fail, the task fails. At the start of the client, there
+/// is only this second phase. <see cref="LostConnection"/> then shows a message, and continues the search in the first
+/// phase.
+/// </remarks>
 public sealed class GetHostDataTask(
     HostController hostController,
     GameMessenger gameMessenger,
     SpecialReactiveProperty<GameConfig> gameConfig
 ) : BaseTask(gameMessenger)
 {
-    /// <summary>The attempts at each server, after the time for repetitions has passed.</summary>
     const int TRY_COUNT = 4;
-
     const double MinPause = 1;
     const double MaxPause = 10;
 
     /// <summary>A server that does not reply within this time is asked again.</summary>
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
 
+    /// <summary>How many requests each server still gets in the second phase, by its address.</summary>
     readonly Dictionary<string, int> _hostTryingCount = [];
     byte[] _hostData;
+
+    /// <summary>Whether no more replies are needed, because there is one or the task was disposed.</summary>
     bool _realmReceived;
     double _retryTime;
     double _startTime;
 
-    /// <summary>Sets for how many seconds failed requests are repeated. After this time, the task can fail.</summary>
     public GetHostDataTask SetRetryTime(double seconds)
     {
         _retryTime = seconds;
@@ -64,14 +70,12 @@ public sealed class GetHostDataTask(
             Fail();
     }
 
-    /// <summary>Ends the task. Later replies are ignored.</summary>
     public override void Dispose()
     {
         base.Dispose();
         _realmReceived = true;
     }
 
-    /// <summary>Whether failed requests are repeated without limit.</summary>
     bool IsRetryTime => Clock.UnscaledTime < _startTime + _retryTime;
 
     void SendRequest(string address)
@@ -129,8 +133,6 @@ public sealed class GetHostDataTask(
         if (_realmReceived)
             return;
 
-        // The counted attempts follow each other without a pause. If all fail, LostConnection shows a message, and
-        // continues the search with pauses.
         if (IsRetryTime)
             Clock.After(Pause, () => SendRequest(address), unscaled: true);
         else if (triesLeft > 0)
@@ -149,7 +151,7 @@ public sealed class GetHostDataTask(
 
     void ApplyMetadata(string address, ServerMetadata metadata)
     {
-        hostController.SetCurrentRealm(address);
+        hostController.SetCurrentRealm(address); // Despite the name, this is a status server.
         hostController.SetRealmType(metadata.Environment);
         hostController.UpdateHostData(metadata);
         _realmReceived = true;

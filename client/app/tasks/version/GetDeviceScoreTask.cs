@@ -28,8 +28,6 @@ public sealed class GetDeviceScoreTask(
     /// <summary>Above this score, frames follow the refresh rate of the screen, and not the limit.</summary>
     const int VSyncScore = 15000;
 
-    DeviceScore _score;
-
     public override void Start()
     {
         base.Start();
@@ -63,9 +61,9 @@ public sealed class GetDeviceScoreTask(
     {
         try
         {
-            _score = Json.Read<DeviceScore>(text);
-            ApplyGraphicsSettings(_score.score);
-            EngineConsole.Write($"Device score {_score.score}");
+            int score = Json.Read<DeviceScore>(text).score;
+            ApplyGraphicsSettings(score);
+            EngineConsole.Write($"Device score {score}");
             Prefs.Set(PlayerPrefsConst.CLIENT_SCORE_TASK, DEVICE_SCORE_VERSION);
         }
         catch (Exception e)

@@ -10,6 +10,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class WaitForLoginCompleteTask : BaseTask
 {
     readonly UIMessenger _uiMessenger;
+
+    /// <summary>Whether the player has already chosen how to sign in.</summary>
     bool _wasLoggedIn;
 
     public WaitForLoginCompleteTask(GameMessenger gameMessenger, UIMessenger uiMessenger)

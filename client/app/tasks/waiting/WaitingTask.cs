@@ -4,16 +4,16 @@ using System.Globalization;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Waits for a certain time plus half a second, and reports its progress.</summary>
+/// <summary>Waits for a certain time plus half a second. Meanwhile, the engine cleans up memory.</summary>
 public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {
-    /// <summary>For how many seconds the progress stays complete before the task ends.</summary>
+    /// <summary>Seconds from a progress of 1 to the end of the task.</summary>
     const float AdditionalTime = 0.5f;
 
     float _executeTime;
     ProgressType _progressType;
-    double _startTime;
+    double? _startTime;
     IDisposable _timer;
 
     /// <summary>False, so that all frames are drawn while the task is waiting.</summary>
@@ -21,8 +21,8 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     public override string[] TaskParameters =>
         [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
 
-    /// <summary>The progress of the given time. Exceeds 1 in the additional time. Only valid after the start.</summary>
-    public override float Progress => (float)((Clock.UnscaledTime - _startTime) / _executeTime);
+    /// <summary>0 until the start. Continues above 1 until the end.</summary>
+    public override float Progress => (float)((Clock.UnscaledTime - _startTime) / _executeTime ?? 0);
 
     public WaitingTask Init(float executeTime, ProgressType progressType)
     {
@@ -34,10 +34,10 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     public override void Start()
     {
         base.Start();
-        Device.IsIdle = true; // Lets the engine clean up memory once during the wait. It then resets this.
+        Device.IsIdle = true; // The engine resets this when it has cleaned up.
         _startTime = Clock.UnscaledTime;
         progressProvider.Register(_progressType, this);
-        _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete); // A pause of the game also pauses this.
+        _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete);
     }
 
     public override void Dispose()
