@@ -18,6 +18,8 @@ public sealed class BattleLogsModel : IInitializable
     readonly DeckModel _deckModel;
     readonly ItemFactory _itemFactory;
     long _battleStartTime;
+
+    /// <summary>Counted from 0, like the rounds in the server's records.</summary>
     int _currentRound;
 
     public BattleLogsModel(
@@ -59,7 +61,7 @@ public sealed class BattleLogsModel : IInitializable
         AddRound();
     }
 
-    /// <summary>Marks the tab of the selected round.</summary>
+    /// <summary>Marks the tab of the selected round. Call this after a change of <see cref="SelectedRound"/>.</summary>
     public void UpdateRoundLogs()
     {
         foreach (var round in RoundLogs)

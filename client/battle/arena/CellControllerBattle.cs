@@ -36,23 +36,10 @@ public sealed class CellControllerBattle : CellControllerBase
     [Authored]
     Color _blockedButHoleInUpdateColor;
 
-    /// <summary>The alpha values between which the colour of a cell pulses in the tutorial.</summary>
-    [Authored]
-    float _tutorialCellAlpha1;
-
-    [Authored]
-    float _tutorialCellAlpha2;
-
     RendererSettingsController _rendererSettingsController;
     Material _statusMaterial;
     Material _cellXrayMaterial;
     BattleStatus _lastBattleStatus;
-
-    [Unused]
-    Tween _tutorialAnimation;
-
-    [Unused]
-    bool _isTutorialCell;
 
     [Inject]
     void Inject(RendererSettingsController rendererSettingsController) =>
@@ -122,6 +109,7 @@ public sealed class CellControllerBattle : CellControllerBase
             return;
         }
 
+        // An obstacle has no plate in the fight. Its status fades, while the fence disappears at the end.
         var transparentColor =
             Type == CellType.Blocked ? Colors._unavailableInUpdateColor : _blockedButHoleInUpdateColor;
         AnimateStatusColor(transparentColor, FadeSeconds)
@@ -132,13 +120,6 @@ public sealed class CellControllerBattle : CellControllerBase
             });
     }
 
-    [Unused]
-    public override void ClearStatus()
-    {
-        if (!IsObstacle)
-            ChangeStatusCell(isActive: false);
-    }
-
     public override void SetBusy(bool isBusy, Color debugColor)
     {
         if (!_debug)
@@ -147,7 +128,45 @@ public sealed class CellControllerBattle : CellControllerBase
         _debug.AsGroundMark().SetColor(BaseColor, debugColor);
     }
 
-    // ---- animations of the tutorial ----
+    Motion AnimateStatusColor(Color end, float seconds) =>
+        Tween.To(() => StatusColor, color => StatusColor = color, end, seconds).OwnedBy(this);
+
+    protected override void LoadProp(
+        string address,
+        Vector3 position,
+        Action<SceneObject> onLoaded,
+        Quaternion rotation
+    ) =>
+        ResourceManager.Instance.Instantiate(address, new(position, rotation, Transform.Parent)).OnLoadComplete +=
+            task =>
+            {
+                if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded)
+                    onLoaded(task.Handle.Result);
+                else
+                    VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Cannot load prop " + address);
+            };
+
+    // ---- for a tutorial that marks cells; unused ----
+
+    /// <summary>The alpha values between which the colour of a cell pulses.</summary>
+    [Authored]
+    float _tutorialCellAlpha1;
+
+    [Authored]
+    float _tutorialCellAlpha2;
+
+    [Unused]
+    Tween _tutorialAnimation;
+
+    [Unused]
+    bool _isTutorialCell;
+
+    [Unused]
+    public override void ClearStatus()
+    {
+        if (!IsObstacle)
+            ChangeStatusCell(isActive: false);
+    }
 
     [Unused]
     public void StartTutorialAnimation()
@@ -172,6 +191,7 @@ public sealed class CellControllerBattle : CellControllerBase
         _tutorialAnimation = AnimateStatusColor(end, FadeSeconds).Loop(yoyo: true);
     }
 
+    /// <summary>Does not stop the animation of an obstacle.</summary>
     [Unused]
     public void StopTutorialAnimation()
     {
@@ -180,22 +200,4 @@ public sealed class CellControllerBattle : CellControllerBase
         _tutorialAnimation.Kill(complete: true);
         StatusColor = Colors._availableColor;
     }
-
-    Motion AnimateStatusColor(Color end, float seconds) =>
-        Tween.To(() => StatusColor, color => StatusColor = color, end, seconds).OwnedBy(this);
-
-    protected override void LoadProp(
-        string address,
-        Vector3 position,
-        Action<SceneObject> onLoaded,
-        Quaternion rotation
-    ) =>
-        ResourceManager.Instance.Instantiate(address, new(position, rotation, Transform.Parent)).OnLoadComplete +=
-            task =>
-            {
-                if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded)
-                    onLoaded(task.Handle.Result);
-                else
-                    VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Cannot load prop " + address);
-            };
 }

@@ -40,6 +40,7 @@ public sealed partial class GridArenaBattle
     Timer _moveLineAnimation;
     Timer _shootLineAnimation;
 
+    /// <summary>Shows the preview. Each one is hidden before the next.</summary>
     void ShowPath(ShowPreliminaryPathSignal signal)
     {
         var startCell = ToCell(signal.SourceUnitPosition);
@@ -149,7 +150,7 @@ public sealed partial class GridArenaBattle
 
     /// <summary>Shows a line only up to this fraction of its length, as if it were being drawn.</summary>
     static void RevealLine(LineRenderer line, float fraction) =>
-        // Each key has an alpha and a position on the line.
+        // Each key has an alpha and a position on the line. Both ends of the visible part are faded.
         line.SetAlphaKeys(
             new(0, 0),
             new(1, 0.03f),

@@ -33,6 +33,7 @@ public sealed class AttackContainer(
     /// <summary>The server steps until the attack hits; 0 when it has hit.</summary>
     public SpecialReactiveProperty<int> RemainCastTime { get; } = new();
 
+    /// <summary>The length of the cast, in server steps.</summary>
     public int CastTime => AttackData.CastTime;
 
     public bool IsCasted => RemainCastTime.Value == 0;
@@ -47,7 +48,8 @@ public sealed class AttackContainer(
     public bool IsPassiveAbility => abilityConfig is { IsPassiveAbility: true };
 
     /// <summary>
-    /// For a new attack: whether it is too late to show the shot, because the snapshots with the cast were skipped.
+    /// Whether it is too late to show the shot, because the snapshots with the cast were skipped. Only valid when the
+    /// attack is reported, because every attack has been cast later.
     /// </summary>
     public bool IsAlreadyShot => IsCasted && CastTime > 0 && abilityConfig?.ProjectileFX != null;
 
@@ -85,7 +87,7 @@ public sealed class AttackContainer(
     public void AddFire(BattleFireModel fire)
     {
         if (units.GetUnitById(fire.targetId) is not { } mainTarget)
-            return; // Nobody was hit. Otherwise, this is the first unit that was hit.
+            return; // Nobody was hit. The server names the first unit that was hit, and also knows dead units.
 
         // The effect of a hit can start at the previous target, such as a flash that jumps from unit to unit.
         IAttackTarget previousTarget = null;
@@ -115,6 +117,7 @@ public sealed class AttackContainer(
             IsCrit = entry.IsCrit,
             IsDodge = entry.IsDodge,
             Heal = entry.Heal,
+            // These effects appear with the damage of this hit, or for each target. The others are DamageEffects.
             Effects = abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null,
             IsNeedToShowFx = abilityConfig is { DontShowFxIfNoDamage: true },
             IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,
