@@ -15,6 +15,8 @@ public sealed class DeepLinkManager : IDisposable
     /// The parameters of the last link, not URL-decoded. A link without parameters does not change them.
     /// </summary>
     public Dictionary<string, string> Parameters { get; private set; } = [];
+
+    /// <summary>Called after each link.</summary>
     public Action OnDeepLinkReceived { get; set; }
 
     /// <summary>Called by <see cref="Tasks.InitDeepLinkTask"/>, and not by the container.</summary>

@@ -61,7 +61,7 @@ public sealed class InitialManager(
     {
         VantorLog.PrecreatedLogs.SendInitStarted();
         _startInitialTime = Clock.WallClock.GetUtcNow();
-        GameEventBuffer.Subscribe();
+        GameEventBuffer.Subscribe(); // Stores the events that screens need later.
         progressProvider.Register(ProgressType.LoadingScene, this);
         progressProvider.Register(ProgressType.Loading, _steps);
         gameMessenger.Subscribe<TaskSignal>(OnTaskChanged);

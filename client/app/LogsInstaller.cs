@@ -5,7 +5,10 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>Adds the destinations of the log. A restart does not remove them, so each is added only once.</summary>
+/// <summary>
+/// Adds the destinations of the log, and starts a session at the log collector. A restart does not remove the
+/// destinations, so each is added only once.
+/// </summary>
 public sealed class LogsInstaller : IInstaller
 {
     public void Install(Container container)

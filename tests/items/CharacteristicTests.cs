@@ -177,7 +177,8 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     /// <summary>
-    /// This is deliberate: the two share their lists of values, and callers create the other one only for the comparison.
+    /// This is deliberate: the two share their lists of values, and callers create the other one only for the
+    /// comparison.
     /// </summary>
     [Theory]
     [InlineData(false)]

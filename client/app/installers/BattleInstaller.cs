@@ -14,8 +14,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Binds the services of a battle or a replay, including those of the <see cref="IBattleServices"/> on its object.
-/// The order numbers determine the order of creation and of updates.
+/// Binds the services of a battle or a replay. The <see cref="IBattleServices"/> on its object add the others, whose
+/// order numbers lie between these. Lower numbers are created and updated first.
 /// </summary>
 public sealed class BattleInstaller : Component, IInstaller
 {

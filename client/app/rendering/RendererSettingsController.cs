@@ -31,7 +31,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
             return;
         }
         SceneRendererSettings.OnSettingsChanged += OnSceneSettingsChanged;
-        // Subscribing also calls the handler immediately, which applies the current settings.
+        // Calls the handler for this setting now, which applies all settings, and later for every setting.
         clientSettingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, OnClientSettingChanged);
     }
 
@@ -70,7 +70,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
 
     void OnClientSettingChanged(ClientSettingType type, SettingsValue value)
     {
-        if (type == ClientSettingType.GraphicsLevel) // Every setting calls this handler.
+        if (type == ClientSettingType.GraphicsLevel)
             ApplySettings();
     }
 

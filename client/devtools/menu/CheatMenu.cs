@@ -50,7 +50,9 @@ sealed class CheatMenu
         return true;
     }
 
-    /// <summary>Removes a section or a command from its list. The alias stays, because other commands may call it.</summary>
+    /// <summary>
+    /// Removes a section or a command from its list. The alias stays, because other commands may call it.
+    /// </summary>
     public void Delete(string owner, string name)
     {
         SetAlias(owner, GetEntries(owner).Where(entry => entry != name));

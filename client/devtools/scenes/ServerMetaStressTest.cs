@@ -30,7 +30,9 @@ public sealed class ServerMetaStressTest : Component
     /// <summary>The id of the last random request. The ids are consecutive numbers.</summary>
     long _lastSentAction;
 
-    /// <summary>The id of the last answered request. Only <see cref="Collect"/> and <see cref="Equip"/> set it.</summary>
+    /// <summary>
+    /// The id of the last answered request. Only <see cref="Collect"/> and <see cref="Equip"/> set it.
+    /// </summary>
     long _lastCallbackAction;
 
     /// <summary>The number of actions since the start of the test.</summary>

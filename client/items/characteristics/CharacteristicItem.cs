@@ -36,8 +36,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     public Func<float, float> OverrideFunc;
 
     /// <summary>
-    /// Whether a smaller value from the server is a larger one on the screen. For example, the server sends the time for
-    /// a distance, and the screen shows the speed.
+    /// Whether a smaller value from the server is a larger one on the screen. For example, the server sends the time
+    /// for a distance, and the screen shows the speed.
     /// </summary>
     public bool IsOverrideFunctionInverted;
 

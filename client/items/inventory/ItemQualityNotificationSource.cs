@@ -108,8 +108,8 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         slot is { Slot: ArtifactSlot.OFF_HAND, Artifact: not null } && BaseUnit.IsTwoHandedWeapon(hero.WeaponType);
 
     /// <summary>
-    /// Whether the levels decide, and not the scores. This is the case for staffs of different groups: mages and healers
-    /// each have their own.
+    /// Whether the levels decide, and not the scores. This is the case for staffs of different groups: mages and
+    /// healers each have their own.
     /// </summary>
     static bool IsComparedByLevel(ItemArtifact piece, ItemArtifact worn) =>
         piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId;

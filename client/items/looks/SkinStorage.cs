@@ -27,7 +27,9 @@ public sealed class SkinStorage : IDisposable
     readonly (string Entry, Action<string, object> Handler)[] _selectionHandlers;
     HashSet<string> _hidden = [];
 
-    /// <summary>Null until it is first used after an update of the config, because the player may never need it.</summary>
+    /// <summary>
+    /// Null until it is first used after an update of the config, because the player may never need it.
+    /// </summary>
     SkinCatalogue _catalogue;
     ItemArtifact _selectedArtifact;
     List<SkinGroup> _skinGroups = [];

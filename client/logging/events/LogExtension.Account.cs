@@ -2,8 +2,8 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// Events for the account, the start, and the player's actions in the UI. A table in LogExtension.cs shows which services
-// the methods Show, Send, Report and so on notify.
+// Events for the account, the start, and the player's actions in the UI. A table in LogExtension.cs shows which
+// services the methods Show, Send, Report and so on notify.
 public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)

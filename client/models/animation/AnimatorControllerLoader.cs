@@ -88,7 +88,9 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             UpdateAnimator(GetWeaponControllerName(), new(LinkAnimatorType.Weapon, animatorOverrideName));
     }
 
-    /// <summary>Sets a certain controller for the current model. If it is null, the controller depends on the model.</summary>
+    /// <summary>
+    /// Sets a certain controller for the current model. If it is null, the controller depends on the model.
+    /// </summary>
     [Unused]
     public void Initialize(AnimatorController customController, string animatorOverrideName)
     {

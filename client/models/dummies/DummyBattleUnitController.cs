@@ -77,7 +77,9 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
         ReturnToPoolSignal?.Invoke(this);
     }
 
-    /// <summary>Removes the model and its unit, so that the next unit inherits neither the model nor the scale.</summary>
+    /// <summary>
+    /// Removes the model and its unit, so that the next unit inherits neither the model nor the scale.
+    /// </summary>
     public void OnDespawned()
     {
         ClearChildModel();

@@ -32,7 +32,9 @@ public class DummyController : Component
     public string AnimatorOverrideName => _modelLoader?.AnimatorOverrideName;
     public Renderer[] BodyParts => [.. _bodyRenderers];
 
-    /// <summary>Moves a loaded model into this object. Call <see cref="ClearChildModel"/> before the next one.</summary>
+    /// <summary>
+    /// Moves a loaded model into this object. Call <see cref="ClearChildModel"/> before the next one.
+    /// </summary>
     public virtual void SetChildModel(DummyLoader loader)
     {
         _modelLoader = loader;

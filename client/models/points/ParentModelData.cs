@@ -28,8 +28,8 @@ public class ParentModelData : Component, IRetargetComponent
     {
         IsAvailable = true;
 
-        // DummyBattleUnitController only scales the weapons. The points of a loaded model are reset by the component that
-        // belongs to the model.
+        // DummyBattleUnitController only scales the weapons. The points of a loaded model are reset by the component
+        // that belongs to the model.
         GetPoint(BindPointNames.RightHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
         GetPoint(BindPointNames.LeftHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
     }

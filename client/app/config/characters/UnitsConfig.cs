@@ -6,6 +6,8 @@ using Korvo.Logging;
 public sealed class UnitsConfig
 {
     public List<UnitConfig> Units = [];
+
+    /// <summary>The model parts that several units share, such as weapons.</summary>
     public List<UnitModelPart> UnitsInventory = [];
 
     readonly Dictionary<string, UnitConfig> _unitsMap = [];
@@ -25,7 +27,7 @@ public sealed class UnitsConfig
 
     void FillMaps()
     {
-        if (_unitsMap.Count > 0)
+        if (_unitsMap.Count > 0 || _inventoryMap.Count > 0)
             return;
         FillMap(_unitsMap, Units, x => x.Id, "Units config has dublicate item: ");
         FillMap(
@@ -38,7 +40,6 @@ public sealed class UnitsConfig
 
     static void FillMap<T>(Dictionary<string, T> map, List<T> entries, Func<T, string> getKey, string errorPrefix)
     {
-        map.Clear();
         foreach (var entry in entries)
             if (!map.TryAdd(getKey(entry), entry))
                 VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, errorPrefix + getKey(entry));
