@@ -246,6 +246,25 @@ public sealed class FriendSessionTests
         });
 
     [Fact]
+    public void A_challenge_stays_in_the_popup_when_another_one_ends() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            int[] friends = GetOnlineFriends(game);
+            game.Tap("Chat");
+            Challenge(game, friends[0]);
+            game.WaitForIdle().ExpectVisible("A challenge!");
+
+            Challenge(game, friends[1]);
+            game.Pair.Server.Game.RunTurn(
+                friends[1],
+                turn => turn.ExecuteRequest(RemoteEventName.try_cancel_battle_duel, new DuelClientRequestModel())
+            );
+            game.WaitForIdle().ExpectVisible("A challenge!").Tap("Decline");
+            Assert.Null(game.GetService<FriendsDuelController>().GetLastDuelData());
+        });
+
+    [Fact]
     public void A_challenge_opens_a_popup_unless_the_challenger_is_already_visible() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {

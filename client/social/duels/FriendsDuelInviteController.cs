@@ -6,11 +6,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Decides when a popup asks the player to accept a duel. In the chat, this happens immediately. On the friends screen
-/// too, unless the challenger is in the visible list, which has its own buttons. In all other cases, the popup waits
-/// until nothing else is open in the town. If the player then postpones the answer, the popup appears again after the
-/// next visit to another screen. While the popup is open, a new challenge does not get one. If it is from a friend, the
-/// player can answer it on the friends screen.
+/// Decides when a popup asks the player to accept a duel: usually when nothing else is open in the town, and again
+/// after each visit to another screen, until the duel is answered or expires.
 /// </summary>
 public sealed class FriendsDuelInviteController(
     UIMessenger uiMessenger,
@@ -28,6 +25,9 @@ public sealed class FriendsDuelInviteController(
     readonly HashSet<string> _pendingBattleIds = [];
     string _lastOpenNode = "";
     bool _isDuelInviteShowed;
+
+    /// <summary>The duel in the popup that was opened last.</summary>
+    public FriendsDuelController.DuelData ShownDuel { get; set; }
 
     public void Initialize()
     {
@@ -50,11 +50,13 @@ public sealed class FriendsDuelInviteController(
             ShowPopup();
             return;
         }
+
+        // A new duel never replaces the one in the popup. A friend's duel can still be answered on the friends screen.
         if (_isDuelInviteShowed || HasAnswerButtons(duel.FriendId))
             return;
 
         if (_lastOpenNode == FRIENDS_NODE_NAME)
-            ShowPopup();
+            ShowPopup(); // The visible list does not contain the challenger.
         else if (_pendingBattleIds.Add(duel.BattleId))
             SchedulePopup();
     }
@@ -95,10 +97,9 @@ public sealed class FriendsDuelInviteController(
         _pendingBattleIds.Remove(duel.BattleId);
         SchedulePopup(); // Cancels the popup if no other duel is pending.
 
-        // Closes the popup by returning to the town, wherever it was opened. If it shows another duel that is still
-        // pending, there will be a new popup.
-        if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
-            uiMessenger.Raise(GO_TO_HOME_SCREEN);
+        bool isInPopup = _lastOpenNode == DUEL_INVITE_NODE_NAME && duel == ShownDuel;
+        if (isInPopup)
+            uiMessenger.Raise(GO_TO_HOME_SCREEN); // Closes the popup and, if there is one, the screen below it.
     }
 
     void ShowPopup() => uiMessenger.Raise(SHOW_DUEL_INVITE);
@@ -113,6 +114,6 @@ public sealed class FriendsDuelInviteController(
         else if (message.Node.Name == DUEL_INVITE_NODE_NAME)
             _isDuelInviteShowed = true;
         else if (message.IsScreenNode && message.Node.Name != TOWN_NODE_NAME)
-            SchedulePopup();
+            SchedulePopup(); // For the return to the town, if the player has closed the popup without an answer.
     }
 }

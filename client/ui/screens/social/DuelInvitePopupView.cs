@@ -23,14 +23,21 @@ public sealed class DuelInvitePopupView : BasePopupView
     ImageComponent _frameImageComponent;
 
     FriendsDuelController _duels;
+    FriendsDuelInviteController _invitations;
     FriendsStorage _friends;
     CacheDataController _cache;
     FriendsDuelController.DuelData _shown;
 
     [Inject]
-    void Construct(FriendsDuelController duels, FriendsStorage friends, CacheDataController cache)
+    void Construct(
+        FriendsDuelController duels,
+        FriendsDuelInviteController invitations,
+        FriendsStorage friends,
+        CacheDataController cache
+    )
     {
         _duels = duels;
+        _invitations = invitations;
         _friends = friends;
         _cache = cache;
     }
@@ -39,6 +46,7 @@ public sealed class DuelInvitePopupView : BasePopupView
     {
         base.PrepareShow();
         _shown = _duels.GetLastInvitation();
+        _invitations.ShownDuel = _shown;
         if (_shown == null)
         {
             VantorLog.LogError(LogCategory.UI, "The duel data could not be retrieved.");
@@ -64,7 +72,7 @@ public sealed class DuelInvitePopupView : BasePopupView
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (_duels.GetLastInvitation() == null)
+        if (!_duels.OpenDuels.Contains(_shown))
             GameEventMessage.SendBack(Object);
     }
 
