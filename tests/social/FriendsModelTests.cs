@@ -2,8 +2,10 @@ namespace Korvo.Tests.Social;
 
 using Korvo.Battle;
 using Korvo.Game.Player;
+using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Social;
+using Korvo.Tools;
 
 /// <summary>How the client's models represent the server's data about friends and duels.</summary>
 [Collection(nameof(SingleClientCollection))]
@@ -171,6 +173,16 @@ public sealed class FriendsModelTests : SignedInFixture
         Assert.Equal("Available", GetDuelStatus(9));
         Assert.Equal("Available", GetDuelStatus(2));
         Assert.Equal("NotAvailable", GetDuelStatus(WithoutArena));
+    }
+
+    [Fact]
+    public void A_challenge_expires_by_the_servers_clock()
+    {
+        UpdateFriends(CreateFriend(9));
+        TimerController.TimeOffsetInSeconds = 600; // This device's clock is fast.
+        long serverTime = TimeTools.Now.ToUnixTimeSeconds() - 600;
+        Duels.DuelInvite("b1", serverTime + 60, initiator: 9);
+        Assert.InRange(Duels.GetLastDuelData().RemainingDuration, 55, 60);
     }
 
     [Fact]

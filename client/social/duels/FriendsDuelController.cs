@@ -29,17 +29,15 @@ public sealed class FriendsDuelController(
     {
         public string BattleId;
 
-        /// <summary>When the proposal expires, in Unix seconds.</summary>
+        /// <summary>When the proposal expires, in Unix seconds of the server's clock.</summary>
         public long EndOfWaiting;
         public int FriendId;
 
         /// <summary>Whether the player has proposed the duel.</summary>
         public bool IsMyInitiate;
 
-        /// <summary>
-        /// The seconds until the proposal expires, by this device's clock. The local server uses the same clock.
-        /// </summary>
-        public int RemainingDuration => (int)EndOfWaiting - TimeTools.GetPlainUnixTime();
+        /// <summary>The seconds until the proposal expires.</summary>
+        public int RemainingDuration => TimeTools.GetSecondsUntil(EndOfWaiting);
     }
 
     readonly List<DuelData> _duels = [];
