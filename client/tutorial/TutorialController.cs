@@ -58,8 +58,8 @@ public sealed class TutorialController : ITickable, IDisposable
     public void CanExecuteTutorial() => _isCanExecuteTutorial = true;
 
     /// <summary>
-    /// Calls <paramref name="onComplete"/> when <see cref="Tick"/> has loaded all waiting scripts. Must be called in the
-    /// same frame as <see cref="CanExecuteTutorial"/>, before the first script leaves the queue.
+    /// Calls <paramref name="onComplete"/> when <see cref="Tick"/> has loaded all waiting scripts. Must be called in
+    /// the same frame as <see cref="CanExecuteTutorial"/>, before the first script leaves the queue.
     /// </summary>
     public void ExecuteAllWaitingTutorials(Action onComplete)
     {
@@ -73,26 +73,32 @@ public sealed class TutorialController : ITickable, IDisposable
 
     void OnTutorialSignal(TutorialSignal signal)
     {
+        if (signal.TutorialSignalType == TutorialSignal.SignalType.Start)
+            OnQuestStarted(signal);
+        else
+            OnQuestEnded(signal);
+    }
+
+    void OnQuestStarted(TutorialSignal signal)
+    {
         const int startOfTutorial = -1; // In the statistics.
 
+        if (!string.IsNullOrEmpty(signal.TutorialVisualScript))
+            _loadingWaitQueue.Add(new(signal.TutorialVisualScript, signal.TutorialQuestUid, signal.TutorialQuestId));
+        if (GetStep(signal.TutorialQuestId) == 1)
+            VantorLog.PrecreatedLogs.SendTutorialState(startOfTutorial);
+    }
+
+    void OnQuestEnded(TutorialSignal signal)
+    {
+        _questController.TakeQuestReward(signal.TutorialQuestUid, signal.TutorialQuestId, onComplete: null);
+        CleanTutrialObject(signal.TutorialVisualScript);
+        RemoveScript(signal.TutorialQuestUid);
+
+        // BattleAnalyticModel reports the steps between these, which are battles.
         int step = GetStep(signal.TutorialQuestId);
-        if (signal.TutorialSignalType == TutorialSignal.SignalType.Start)
-        {
-            if (!string.IsNullOrEmpty(signal.TutorialVisualScript))
-                _loadingWaitQueue.Add(
-                    new(signal.TutorialVisualScript, signal.TutorialQuestUid, signal.TutorialQuestId)
-                );
-            if (step == 1)
-                VantorLog.PrecreatedLogs.SendTutorialState(startOfTutorial);
-        }
-        else
-        {
-            _questController.TakeQuestReward(signal.TutorialQuestUid, signal.TutorialQuestId, onComplete: null);
-            CleanTutrialObject(signal.TutorialVisualScript);
-            RemoveScript(signal.TutorialQuestUid);
-            if (step is 2 or 4)
-                VantorLog.PrecreatedLogs.SendTutorialState(step);
-        }
+        if (step is 2 or 4)
+            VantorLog.PrecreatedLogs.SendTutorialState(step);
     }
 
     /// <summary>The number of the step in the guided tutorial; -1 for all other quests.</summary>
@@ -104,6 +110,7 @@ public sealed class TutorialController : ITickable, IDisposable
         return int.TryParse(questId[prefix.Length..], CultureInfo.InvariantCulture, out int step) ? step : -1;
     }
 
+    /// <summary>Ends a running script by destroying its object, which has the name of the script.</summary>
     static void CleanTutrialObject(string visualScript)
     {
         if (!string.IsNullOrEmpty(visualScript))
@@ -126,7 +133,7 @@ public sealed class TutorialController : ITickable, IDisposable
 
     void TutorialComplete(TutorialCompleteSignal signal)
     {
-        string questUid = signal.TutorialQuestId;
+        string questUid = signal.TutorialQuestId; // Unlike in TutorialSignal, this is not the id of the template.
         MarkReported(questUid);
         Complete(questUid);
     }
@@ -159,7 +166,10 @@ public sealed class TutorialController : ITickable, IDisposable
         _loadingWaitQueue.Add(new(quest.VisualScript, questUid, quest.QuestId));
     }
 
-    /// <summary>Stores that the quest's script has reported to the server that it is completed.</summary>
+    /// <summary>
+    /// Stores that the quest's script has reported to the server that it is completed. Also called by tutorials that
+    /// send the report themselves, together with the request for the reward.
+    /// </summary>
     public void MarkReported(string questUid) => _reportedQuests.Add(questUid);
 
     /// <summary>
@@ -209,6 +219,7 @@ public sealed class TutorialController : ITickable, IDisposable
         VantorLog.Log(LogCategory.TUTORIAL, $"Quest {task.Name} creation complete");
         if (task.Handle.Status != ContentStatus.Succeeded)
         {
+            // The ResourceManager has logged the error.
             VantorLog.Log(LogCategory.TUTORIAL, $"Quest {task.Name} creation complete not successful");
             return;
         }

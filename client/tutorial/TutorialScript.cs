@@ -43,7 +43,7 @@ public static class TutorialScript
         runner.Variables[QuestId] = questUid;
         foreach (var tutorial in graph.Nodes.OfType<UberTutorialUnit>())
             tutorial.SetQuestId(questId);
-        runner.Graph = graph.AddTo(runner.Object);
+        runner.Graph = graph.AddTo(runner.Object); // Starts in the next frame.
         new HintCleanup(runner.Object, Game.GlobalContainer.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(
             runner.Object
         );

@@ -93,6 +93,9 @@ public sealed class FriendsDuelController(
         Send(RemoteEventName.join_battle_duel, request, actionName: "accept");
     }
 
+    /// <summary>
+    /// Declines or withdraws a duel. Removes it without waiting for the reply, because the server never refuses this.
+    /// </summary>
     public void CancelDuel(int friendId)
     {
         var duel = FindDuel(friendId);
@@ -124,13 +127,7 @@ public sealed class FriendsDuelController(
         remoteCommunication.InvokeEvent(
             name,
             request,
-            reply =>
-            {
-                if (reply.Error == ServerError.OK)
-                    return;
-                VantorLog.LogError(LogCategory.UI, $"Friends duel {actionName} error: {reply.Error}");
-                Error.ShowError(reply.Error);
-            }
+            reply => Error.ShowRefusal(reply, LogCategory.UI, logPrefix: $"Friends duel {actionName} error: ")
         );
 
     // ---- updates from the server ----
@@ -167,11 +164,19 @@ public sealed class FriendsDuelController(
             timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId), payload: duel);
         }
 
-        // During a search for a rated battle, the arena shows the name of the rated opponent.
+        ShowNameInArena(friendId);
+        return duel;
+    }
+
+    /// <summary>
+    /// Sets the name of the opponent in the arena. During the search for a rated battle, the arena keeps the name of
+    /// the rated opponent.
+    /// </summary>
+    void ShowNameInArena(int friendId)
+    {
         var opponent = FindOpponent(friendId);
         if (opponent != null && matchmaking.CurrentState.Value == MatchmakingState.NONE)
             matchmaking.SetEnemyName(opponent.Name);
-        return duel;
     }
 
     /// <summary>Removes a duel that has ended without a battle, or whose battle starts.</summary>
@@ -196,9 +201,6 @@ public sealed class FriendsDuelController(
         // If this is the battle of a duel, the server has already removed that duel. Only the others are cancelled.
         if (_duels.Count > 0)
             CancelAllDuels();
-
-        // After the battle, the friends screen is created again, with an empty search field.
-        friends.ResetSearch();
     }
 }
 

@@ -31,9 +31,17 @@ public sealed class FriendsController(
     /// <summary>The callback of the last search. It is stored for the case that the server does not reply.</summary>
     Action<FriendsSearchClientResponse, string> _onSearchComplete;
 
-    public void Initialize() => uiMessenger.Subscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
+    public void Initialize()
+    {
+        uiMessenger.Subscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
+        gameMessenger.Subscribe<BattleLoadStartSignal>(OnBattleLoading);
+    }
 
-    public void Dispose() => uiMessenger.Unsubscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
+    public void Dispose()
+    {
+        uiMessenger.Unsubscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
+        gameMessenger.Unsubscribe<BattleLoadStartSignal>(OnBattleLoading);
+    }
 
     public void UpdateData(FriendsData data)
     {
@@ -99,20 +107,19 @@ public sealed class FriendsController(
         RemoteEventName name,
         int userId,
         Action<string> onComplete,
-        string success,
-        Func<string> getPreciseError = null
-    ) => Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, success, getPreciseError);
+        string successLog,
+        Func<string> getLimitError = null
+    ) => Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, successLog, getLimitError);
 
-    /// <param name="success">The text that is written to the console after success.</param>
-    /// <param name="getPreciseError">
-    /// Returns the error to show. If it returns null, the server's error is shown.
+    /// <param name="getLimitError">
+    /// Returns the error for a full list, or null. After a refusal, it is shown instead of the server's error.
     /// </param>
     void Send(
         RemoteEventName name,
         IRemoteData request,
         Action<string> onComplete,
-        string success = null,
-        Func<string> getPreciseError = null
+        string successLog = null,
+        Func<string> getLimitError = null
     ) =>
         remoteCommunication.InvokeEvent(
             name,
@@ -122,11 +129,11 @@ public sealed class FriendsController(
                 if (reply.Error != ServerError.OK)
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(getPreciseError?.Invoke() ?? reply.Error);
+                    Error.ShowError(getLimitError?.Invoke() ?? reply.Error);
                 }
-                else if (success != null)
+                else if (successLog != null)
                 {
-                    LogDebug(success);
+                    LogDebug(successLog);
                 }
                 onComplete?.Invoke(reply.Error);
             }
@@ -135,6 +142,9 @@ public sealed class FriendsController(
     static void LogDebug(string text) => EngineConsole.Write("FRIENDS_DEBUG: " + text);
 
     // ---- search ----
+
+    // After the battle, the friends screen is created again, with an empty search field.
+    void OnBattleLoading(BattleLoadStartSignal signal) => storage.ResetSearch();
 
     /// <param name="callback">
     /// Receives the result, or null if the search has failed, and the text of the search. After a late reply, it is
@@ -182,13 +192,12 @@ public sealed class FriendsController(
             new SimpleIntDto { data = playerId },
             reply =>
             {
-                var record = (reply as PublicPlayerCallbackModel)?.PublicPlayer;
-                if (reply.Error != ServerError.OK || record == null)
+                if (reply.Error != ServerError.OK)
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);
                     Error.ShowError(reply.Error, OnErrorRead);
                 }
-                else if (IsStillSelected())
+                else if (IsStillSelected() && reply is PublicPlayerCallbackModel { PublicPlayer: { } record })
                 {
                     LoadHeroes(publicPlayer.FromDTOPublicPlayer(record));
                 }
@@ -218,6 +227,6 @@ public sealed class FriendsController(
             _ => uiMessenger.Raise(UPDATE_OTHER_BARRACKS_UI)
         );
         if (task.TaskSize > 0)
-            cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true); // For templates. None of them uses it today.
+            cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true); // For templates, as during the download for a battle.
     }
 }

@@ -67,6 +67,7 @@ public sealed class FriendsStorage(
 
     // ---- the search ----
 
+    /// <summary>Called when a search starts. The friends stay visible until the results arrive.</summary>
     public void SetSearchActive()
     {
         IsSearchActive = true;

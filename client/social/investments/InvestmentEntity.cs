@@ -41,49 +41,56 @@ public sealed class InvestmentEntity(
     /// <summary>The number of completed levels.</summary>
     public int Level => Math.Min(_dto.Level, Levels.Count);
 
-    /// <summary>The level for which the player is paying.</summary>
-    public int NextLevel => _dto.Level + 1;
+    /// <summary>The number of the level for which the player is paying.</summary>
+    public int NextLevel => Level + 1;
+
+    /// <summary>The number of stages that are paid of this level.</summary>
     public int CurrentStage => _dto.Stage;
-    public bool IsMaxLevel => _dto.Level >= Levels.Count;
+    public bool IsMaxLevel => Level == Levels.Count;
+
+    /// <summary>
+    /// The level for which the player is paying. If all levels are completed, the last one. Null if the tables contain
+    /// no levels.
+    /// </summary>
+    public InvestmentLevelConfig LevelInProgress => Levels.ElementAtOrDefault(Math.Min(Level, Levels.Count - 1));
 
     public long StageCost
     {
         get
         {
-            var costs = GetConfigLevel()?.StagesCost;
+            var costs = LevelInProgress?.StagesCost;
             if (costs == null || costs.Count == 0)
                 return 0;
             return costs[Math.Clamp(_dto.Stage, 0, costs.Count - 1)];
         }
     }
 
-    public long RemainingAmount => (GetConfigLevel()?.LevelCost ?? 0) - CurrentInvestment;
+    /// <summary>The price for the rest of the level; 0 if all levels are completed.</summary>
+    public long RemainingAmount => (LevelInProgress?.LevelCost ?? 0) - CurrentInvestment;
     public float Progress =>
-        GetConfigLevel() is { LevelCost: > 0 } level ? (float)CurrentInvestment / level.LevelCost : 0;
+        LevelInProgress is { LevelCost: > 0 } level ? (float)CurrentInvestment / level.LevelCost : 0;
 
-    public bool IsStageUpgradeEnabled => Gold >= StageCost;
-    public bool IsLevelUpgradeEnabled => Gold >= RemainingAmount;
+    public bool IsStageUpgradeEnabled => Coins >= StageCost;
+    public bool IsLevelUpgradeEnabled => Coins >= RemainingAmount;
     public bool IsRequirementsComplete => controller.IsRequirementsComplete();
 
     public long TotalInvested =>
-        Levels.Take(Level).Sum(level => level.GetPaidAmount(level.StagesCost.Count))
-        + (IsMaxLevel ? 0 : CurrentInvestment);
+        Levels.Take(Level).Sum(level => level.StagesCost.Sum()) + (IsMaxLevel ? 0 : CurrentInvestment);
 
     public List<InvestmentLevelEntity> LevelsData =>
         [
             .. Levels.Select(
-                (level, index) =>
-                    new InvestmentLevelEntity(level, _dto.Level, ClanProgress.GetValueOrDefault(index + 1))
+                (level, index) => new InvestmentLevelEntity(level, Level, ClanProgress.GetValueOrDefault(index + 1))
             ),
         ];
 
-    public string NextLevelDescription => Next?.Description;
-    public string NextLevelIcon => Next?.Icon;
+    public string NextLevelDescription => LevelDataInProgress?.Description;
+    public string NextLevelIcon => LevelDataInProgress?.Icon;
 
     List<InvestmentLevelConfig> Levels =>
         dynamicConfig.ClanInvestmentTemplates.Find(template => template.TemplateId == Id)?.Levels ?? [];
-    InvestmentLevelEntity Next => LevelsData.ElementAtOrDefault(Math.Min(_dto.Level, Levels.Count - 1));
-    long Gold => inventory.GetItemCountByTemplate(PlayerCurrencies.SOFT);
+    InvestmentLevelEntity LevelDataInProgress => LevelsData.ElementAtOrDefault(Math.Min(Level, Levels.Count - 1));
+    long Coins => inventory.GetItemCountByTemplate(PlayerCurrencies.SOFT);
 
     InvestmentVisualConfig Visual
     {
@@ -98,26 +105,16 @@ public sealed class InvestmentEntity(
         }
     }
 
-    /// <summary>
-    /// The amount that was paid for the next level. If all levels are completed, the price of the last one.
-    /// </summary>
+    /// <summary>The amount that was paid for <see cref="LevelInProgress"/>.</summary>
     long CurrentInvestment
     {
         get
         {
-            var level = GetConfigLevel();
-            if (level == null)
+            if (LevelInProgress is not { } level)
                 return 0;
             return IsMaxLevel ? level.LevelCost : level.GetPaidAmount(_dto.Stage);
         }
     }
-
-    /// <summary>
-    /// Returns the next level. If all levels are completed, returns the last one. If the config contains no levels,
-    /// returns null.
-    /// </summary>
-    public InvestmentLevelConfig GetConfigLevel() =>
-        Levels.Count == 0 ? null : Levels[Math.Clamp(_dto.Level, 0, Levels.Count - 1)];
 
     [Unused]
     public int GetNexLevel() => NextLevel;
@@ -136,7 +133,7 @@ public sealed class InvestmentEntity(
     public long GetCostForManyLevels(int levelOffset, out int newLevel)
     {
         long total = RemainingAmount;
-        long gold = Gold;
+        long coins = Coins;
         newLevel = Level;
 
         var levels = Levels;
@@ -145,7 +142,7 @@ public sealed class InvestmentEntity(
         for (int index = Level + 1; index < end; index++)
         {
             long totalWithNext = total + levels[index].LevelCost;
-            if (gold < totalWithNext)
+            if (coins < totalWithNext)
                 break;
 
             total = totalWithNext;

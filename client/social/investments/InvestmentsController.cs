@@ -13,8 +13,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// The player's investments: they cost coins, and give permanent bonuses. They require a high level of the town hall,
-/// but no clan.
+/// The player's investments: they cost coins, and give permanent bonuses. They require a high level of the town hall.
+/// In a clan, the investments of other members increase the bonuses.
 /// </summary>
 [DataRoot("InvestmentsController")]
 public sealed class InvestmentsController(
@@ -117,6 +117,7 @@ public sealed class InvestmentsController(
                 bool isRefused = Error.ShowRefusal(reply, LogCategory.UI);
                 if (!isRefused && reply is ClanInvestmentDonateCallbackModel donation)
                 {
+                    // The reply contains what was spent, not what is left.
                     donation.SpentItems ??= [];
                     itemHelper.SetCountToNegative(donation.SpentItems);
                     itemHelper.MakenIventoryChanges(donation.SpentItems);

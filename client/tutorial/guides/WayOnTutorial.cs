@@ -48,7 +48,6 @@ public sealed class WayOnTutorial : UberTutorialUnit
     protected override void Subscribe()
     {
         base.Subscribe();
-        _updateTimer?.Dispose();
         // Checked regularly, because windows and cards appear gradually, and heroes are placed and removed.
         _updateTimer = Clock.Every(Pause, UpdateHint, unscaled: true);
     }
@@ -107,7 +106,8 @@ public sealed class WayOnTutorial : UberTutorialUnit
         if (battle == null)
             return;
         var ghosts = battle.Resolve<GhostsController>();
-        if (ghosts.CurrentGhost != null)
+        bool isPlayerDragging = ghosts.CurrentGhost != null;
+        if (isPlayerDragging)
             return;
 
         var next = ghosts.Ghosts.FirstOrDefault(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.UnitHP.Value > 0);
@@ -131,7 +131,9 @@ public sealed class WayOnTutorial : UberTutorialUnit
             ShowTap(Find(PlacingView, "start_button"));
     }
 
-    /// <summary>Whether there are still two archers on the field, and a warrior who could replace one of them.</summary>
+    /// <summary>
+    /// Whether there are still two archers on the field, and a warrior who could replace one of them.
+    /// </summary>
     static bool CanReplaceArcher(GhostsController ghosts) =>
         ghosts.Ghosts.Count(ghost => ghost.IsGhostOnField && GetRole(ghost) == "role_archer") > 1
         && ghosts.Ghosts.Any(ghost => !ghost.IsGhostOnField && GetRole(ghost) == "role_warrior");
@@ -162,39 +164,16 @@ public sealed class WayOnTutorial : UberTutorialUnit
         );
 
     void ShowTap(SceneObject place) =>
-        Show(
-            card: null,
-            place,
-            overlay =>
-            {
-                overlay.HandPointer.SetMoveObject(place);
-                overlay.HandPointer.PlayClickAnimation(
-                    isLooped: true,
-                    TapInterval,
-                    nameof(WayOnTutorial),
-                    Vector2.Zero,
-                    angle: 180
-                );
-            }
-        );
+        Show(card: null, place, overlay => ShowTaps(overlay, place, offset: Vector2.Zero, angle: 180));
 
-    void ShowDrag(SceneObject card, SceneObject cell) =>
-        Show(
-            card,
-            cell,
-            overlay =>
-            {
-                overlay.HandPointer.SetPointerObject(card);
-                overlay.HandPointer.SetMoveObject(cell);
-                overlay.HandPointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, nameof(WayOnTutorial));
-            }
-        );
+    void ShowDrag(SceneObject card, SceneObject cell) => Show(card, cell, overlay => ShowDrag(overlay, card, cell));
 
     void Show(SceneObject card, SceneObject place, Action<TutorialObject> showHint)
     {
-        // Until the next place exists, the previous hint stays.
         var overlay = _tutorialObject.Value.OrNull();
-        if (_currentHint == (card, place) || !place || overlay == null)
+        if (!place || overlay == null)
+            return; // The previous hint stays until the next place exists.
+        if (_currentHint == (card, place))
             return;
 
         Stop();

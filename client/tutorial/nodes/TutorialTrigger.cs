@@ -12,7 +12,7 @@ public abstract class TutorialTrigger : ScriptNode
     protected ControlInput enter;
     protected ControlOutput exit;
 
-    /// <summary>Despite its name, the value of <see cref="IsWaiting"/>.</summary>
+    /// <summary>Whether the step is being executed: true from its start until it fires.</summary>
     protected bool _isExecuted;
 
     /// <summary>The flow that started the step. It is needed to read the inputs.</summary>
@@ -20,7 +20,7 @@ public abstract class TutorialTrigger : ScriptNode
     protected readonly TutorialTriggerYieldInstruction _triggerYieldInstruction = new();
     bool _isSubscribed;
 
-    /// <summary>True from the start of the step until it fires. Other events are ignored.</summary>
+    /// <summary>Whether the step still waits for its event. If not, the trigger ignores all events.</summary>
     protected bool IsWaiting => _isExecuted;
 
     protected override void Definition()
@@ -72,7 +72,7 @@ public abstract class TutorialTrigger : ScriptNode
         _flow = flow;
 
         var services = SceneServices.FindContainer();
-        while (services == null)
+        while (services == null) // Neither the town nor a battle is loaded.
         {
             yield return null;
             services = SceneServices.FindContainer();

@@ -11,8 +11,8 @@ public abstract partial class UberTutorialUnit
     protected const string OwnCloseButton = "close";
 
     /// <summary>
-    /// The interval for <see cref="ShowClickHand(string, string, float, float)"/>. It has no effect: the time between two
-    /// taps is always the same.
+    /// The interval for <see cref="ShowClickHand(string, string, float, float)"/>. It has no effect: the time between
+    /// two taps is always the same.
     /// </summary>
     protected const float TapInterval = 3;
 
@@ -149,13 +149,29 @@ public abstract partial class UberTutorialUnit
                     BlockAllExcept(ignoredObjects);
                 else
                     RemoveBlocker();
-                if (!place)
-                    return;
-
-                overlay.HandPointer.SetMoveObject(place);
-                overlay.HandPointer.PlayClickAnimation(isLooped: true, interval, GetType().Name, offset, angle);
+                if (place)
+                    ShowTaps(overlay, place, offset, angle, interval);
             }
         );
+
+    protected void ShowTaps(
+        TutorialObject overlay,
+        SceneObject target,
+        Vector2 offset,
+        float angle,
+        float interval = TapInterval
+    )
+    {
+        overlay.HandPointer.SetMoveObject(target);
+        overlay.HandPointer.PlayClickAnimation(isLooped: true, interval, GetType().Name, offset, angle);
+    }
+
+    protected void ShowDrag(TutorialObject overlay, SceneObject from, SceneObject to)
+    {
+        overlay.HandPointer.SetPointerObject(from);
+        overlay.HandPointer.SetMoveObject(to);
+        overlay.HandPointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, GetType().Name);
+    }
 
     /// <summary>Points at the button that closes a screen.</summary>
     protected virtual void ShowCrossHighlight() =>

@@ -3,10 +3,13 @@ namespace Korvo.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Finds the position of an object on the overlay. The object can be in a window or in the world.</summary>
+/// <summary>
+/// Finds the position and the size of an object on the overlay, in canvas units. The object can be in a window or in
+/// the world.
+/// </summary>
 static class OverlayPosition
 {
-    /// <summary>The position of the object's pivot, in canvas units from the lower left corner.</summary>
+    /// <summary>The position of the object's pivot, from the lower left corner.</summary>
     public static Vector2 GetPivot(SceneObject target)
     {
         if (target.Layer == LayerNames.Ui)

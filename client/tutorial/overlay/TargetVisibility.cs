@@ -15,7 +15,7 @@ sealed class TargetVisibility
 
     readonly List<UiHit> _hits = [];
 
-    /// <summary>The windows of the open popup; null if there is none.</summary>
+    /// <summary>The windows of the open popup; null if there is none, or only a dialogue hint.</summary>
     List<ViewRef> _popupViews;
 
     public void OnEnterNode(EnterNodeMessage message) =>
@@ -31,8 +31,8 @@ sealed class TargetVisibility
         // object in the world has the depth of a screen.
         int ownDepth = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
 
-        // Tooltips cover nothing. While no popup is open, a window at the depth of popups is a dialogue hint, which covers
-        // nothing either.
+        // Tooltips cover nothing. While no popup is open, a window at the depth of popups is a dialogue hint, which
+        // covers nothing either.
         int maxDepth = (int)(_popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip);
         FindHits(target);
         foreach (var hit in _hits)

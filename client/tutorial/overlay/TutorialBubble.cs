@@ -41,7 +41,7 @@ public sealed class TutorialBubble : Component
         UpdateLine(position);
     }
 
-    public void UpdatePosition(BubblePosition position)
+    void UpdatePosition(BubblePosition position)
     {
         bool isActivity = position == BubblePosition.Activity;
         var corner = GetCorner(position);
@@ -54,7 +54,7 @@ public sealed class TutorialBubble : Component
         Rect.AnchoredPosition = isActivity ? ActivityPlace : outwards * _lineOffset;
     }
 
-    public void UpdateLine(BubblePosition position)
+    void UpdateLine(BubblePosition position)
     {
         // The corner of the bubble that is next to the highlight.
         var corner = Vector2.One - GetCorner(position);

@@ -3,7 +3,10 @@ namespace Korvo.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A hand that shows the player what to do. It taps on an object, or drags one object to another.</summary>
+/// <summary>
+/// A hand that shows the player what to do. It taps on an object, or drags one object to another. The objects must be
+/// set before the animation starts.
+/// </summary>
 public sealed class TutorialHandPointer : Component
 {
     const float PressTime = 0.4f;
@@ -13,15 +16,6 @@ public sealed class TutorialHandPointer : Component
 
     /// <summary>The position of the hand's image when the fingertip touches the target.</summary>
     static readonly Vector2 TouchPosition = new(-99, 48.4f);
-
-    /// <summary>The distance from the fingertip to the centre of the hand.</summary>
-    const float HandDistance = 150;
-
-    /// <summary>The minimum distance between the centre of the hand and the edges of the window.</summary>
-    const float MinEdgeDistance = 90;
-
-    /// <summary>How far from its centre the hand can touch an object, as a fraction of the object's size.</summary>
-    const float MaxTouchOffset = 0.35f;
 
     [Authored("hand")]
     RectTransform _innerPointerRectTransform;
@@ -44,8 +38,12 @@ public sealed class TutorialHandPointer : Component
     string _lastTutorName;
     bool _isNeedTrackObjectPosition;
     bool _isLooped;
+
+    // Both are created once, and restarted for each hint.
     Sequence _clicks;
     Sequence _drags;
+
+    /// <summary>The one of them that is playing; null while the hand is hidden.</summary>
     Sequence _animSequence;
 
     RectTransform Rect => Object.Rect;
@@ -71,8 +69,8 @@ public sealed class TutorialHandPointer : Component
     }
 
     /// <summary>
-    /// Shows taps on the target. If the hand is already tapping there, nothing changes: only the tutorial that has
-    /// started the taps can end them.
+    /// Shows taps on the target. If the hand is already tapping there, nothing changes, so that a repeated hint does
+    /// not restart the animation.
     /// </summary>
     /// <param name="clickInterval">Has no effect. The time between two taps is always the same.</param>
     public void PlayClickAnimation(
@@ -87,7 +85,7 @@ public sealed class TutorialHandPointer : Component
             return;
 
         bool isTapping = _isLooped && _clicks is { IsPlaying: true };
-        var goal = CalculateTouch(moveToObjectOffset, angle).At;
+        var goal = HandPlacement.GetTap(_moveObject, moveToObjectOffset, angle).Tip;
         bool isAtGoal = Vector2.DistanceSquared(goal, Rect.AnchoredPosition) < 1e-10f;
         if (isTapping && isAtGoal)
             return;
@@ -120,7 +118,7 @@ public sealed class TutorialHandPointer : Component
         Play(_drags);
     }
 
-    /// <summary>Hides the hand, if the tutorial with this name has shown it.</summary>
+    /// <summary>Ends the taps or the drag, if the tutorial with this name has started them.</summary>
     public void StopHandAnimation(string tutorName)
     {
         if (tutorName == _lastTutorName)
@@ -187,14 +185,14 @@ public sealed class TutorialHandPointer : Component
         if (!_pointerObject)
             return;
 
-        var start = GetTouchPosition(_pointerObject, _pointerOffset);
+        var start = HandPlacement.GetTouchPosition(_pointerObject, _pointerOffset);
         if (!_moveObject)
         {
             Rect.AnchoredPosition = start;
             return;
         }
 
-        var end = GetTouchPosition(_moveObject, _moveToObjectOffset);
+        var end = HandPlacement.GetTouchPosition(_moveObject, _moveToObjectOffset);
         Rect.AnchoredPosition = Vector2.Lerp(start, end, Math.Clamp(progress, 0, 1));
     }
 
@@ -210,76 +208,8 @@ public sealed class TutorialHandPointer : Component
         bool isOutOfView = _scrolled.UpdateIsOutOfView(_moveObject);
         _canvasGroup.Alpha = !isOutOfView && _overlay.IsSeen(_moveObject) ? 1 : 0;
 
-        var (at, angle) = CalculateTouch(_moveToObjectOffset, _angle);
-        Rect.AnchoredPosition = at;
+        var (tip, angle) = HandPlacement.GetTap(_moveObject, _moveToObjectOffset, _angle);
+        Rect.AnchoredPosition = tip;
         Rect.LocalEuler = new(0, 0, angle);
-    }
-
-    /// <summary>
-    /// Returns where the hand touches the target, and its angle. In a window, the hand touches the target near the
-    /// edge, so that it does not cover the text.
-    /// </summary>
-    (Vector2 At, float Angle) CalculateTouch(Vector2 offset, float angle)
-    {
-        var at = GetTouchPosition(_moveObject, offset);
-        bool isInWindow = _moveObject.Rect != null;
-        if (!isInWindow)
-            return (at, MirrorAngleIntoWindow(at, angle));
-
-        // Touches a wide button near the lower edge from the side. From above, the hand would cover the text above the
-        // button.
-        var size = OverlayPosition.GetSize(_moveObject);
-        bool isWide = size.X > 2 * size.Y;
-        bool isNearLowerEdge = at.Y < HandDistance + MinEdgeDistance;
-        if (offset == default && isWide && isNearLowerEdge)
-        {
-            float aside = Math.Min(size.X * MaxTouchOffset, size.Y); // The visible button may be narrower.
-            bool hasRoomOnRight = at.X + aside + HandDistance < UiSpace.WindowSize.X - MinEdgeDistance;
-            int side = hasRoomOnRight ? 1 : -1;
-            return (at + new Vector2(side * aside, 0), side * 90);
-        }
-
-        angle = MirrorAngleIntoWindow(at, angle);
-        // Touches the object close to its centre and away from its corners, where another button may be near.
-        var reach = new Vector2(Math.Min(size.X, size.Y), size.Y) * MaxTouchOffset;
-        return (GetTouchPosition(_moveObject, offset + GetHandDirection(angle) * reach), angle);
-    }
-
-    /// <summary>
-    /// Returns the direction from the fingertip to the hand: downwards for an angle of 0, to the right for 90.
-    /// </summary>
-    static Vector2 GetHandDirection(float angle)
-    {
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
-        return new(sin, -cos);
-    }
-
-    /// <summary>Mirrors the angle if the hand would otherwise be outside the window.</summary>
-    static float MirrorAngleIntoWindow(Vector2 tip, float angle)
-    {
-        var middle = tip + GetHandDirection(angle) * HandDistance;
-        var window = UiSpace.WindowSize;
-        bool isOutsideSideways = middle.X < MinEdgeDistance || middle.X > window.X - MinEdgeDistance;
-        bool isOutsideUpOrDown = middle.Y < MinEdgeDistance || middle.Y > window.Y - MinEdgeDistance;
-
-        if (isOutsideSideways)
-            angle = -angle;
-        if (isOutsideUpOrDown)
-            angle = 180 - angle;
-        return angle;
-    }
-
-    /// <summary>
-    /// Adds the offset to the object's centre. If the object is in a window, the result is always inside the object.
-    /// </summary>
-    static Vector2 GetTouchPosition(SceneObject target, Vector2 offset)
-    {
-        bool isInWindow = target.Rect != null;
-        if (isInWindow)
-        {
-            var maxOffset = OverlayPosition.GetSize(target) * MaxTouchOffset;
-            offset = Vector2.Clamp(offset, -maxOffset, maxOffset);
-        }
-        return OverlayPosition.GetCenter(target) + offset;
     }
 }

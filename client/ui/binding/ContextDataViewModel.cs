@@ -24,8 +24,6 @@ public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
 
     protected override void Created()
     {
-        // May set IsInited at once, before the context is active. The views still get their first values, because they
-        // read them without ExecuteUpdate.
         _contextController.GetContext(GetContextName(), OnContextLoaded);
         _isContextActive = true;
     }

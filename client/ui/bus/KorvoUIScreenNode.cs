@@ -5,13 +5,21 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// A screen: its windows, and how they replace those of the previous screen. The new screen sends an
-/// <see cref="EnterNodeMessage"/>, so that the previous one hides its views. Then it shows its own views, and sends the
-/// message again when all of them are visible. When the old views are hidden, too, <see cref="ViewCreator"/> reports the
-/// end of the transition.
+/// A screen: its windows, which are called views here, and how they replace those of the previous screen. The other
+/// part of this class hides them again.
 /// </summary>
-public class KorvoUIScreenNode : KorvoUINode
+public partial class KorvoUIScreenNode : KorvoUINode
 {
+    // The messages of a transition from a screen A to a screen B:
+    // 1. B sends CreateViewEvent for each of its views. ViewCreator loads the missing ones.
+    // 2. B sends EnterNodeMessage. ViewCreator blocks all taps. A sends PrepareHideViewMessage for each of its views,
+    //    and HideNodeViews. Then it hides them. If B covers the whole window, it only hides those marked "early:".
+    // 3. B sends its own events and PrepareShowViewMessage for each of its views, and shows them.
+    // 4. When all views of B are visible, B sends EnterNodeMessage again. If B covers the whole window, A now hides the
+    //    rest of its views.
+    // 5. When all these views of A are hidden, A sends HideNodeViews again. This can also happen before step 4.
+    // 6. After both, ViewCreator allows taps again and sends TransitionEnded.
+
     /// <summary>Raised by <see cref="ViewCreator"/>, also for templates.</summary>
     const string TransitionEnded = "NodeTransitionEnded";
 
@@ -55,12 +63,11 @@ public class KorvoUIScreenNode : KorvoUINode
     [Authored("notices")]
     Notices m_notices;
 
+    /// <summary>The views that are not visible yet.</summary>
     readonly List<string> waitingViews = [];
-    readonly List<string> _viewsToHide = [];
     bool isListenerAdded;
 
-    /// <summary>True from the entry until all views are requested to hide.</summary>
-    bool isEntered;
+    /// <summary>Whether the second EnterNodeMessage has been sent since the last entry.</summary>
     bool _isEnterNodeSended;
 
     /// <summary>The screen or popup that the player came from. See OnEnter for popups.</summary>
@@ -121,12 +128,7 @@ public class KorvoUIScreenNode : KorvoUINode
         Channel.RemoveHandler<ViewDoneMessage>(OnViewDone);
         Channel.RemoveHandler<GameEventMessage>(OnNodeTransitionEnd);
         _timeout?.Dispose();
-        if (_viewsToHide.Count == 0)
-            return;
-        // Reports that all windows are hidden, because the graph was stopped during a transition. Otherwise the windows
-        // of the next graph would stay blocked.
-        _viewsToHide.Clear();
-        Channel.Send(new HideNodeViews(isStarted: false));
+        StopHiding();
     }
 
     public override void CopyNode(Node from)
@@ -224,7 +226,8 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void OnViewDone(ViewDoneMessage message)
     {
-        if (m_usedViews is [var first, ..] && first.Name == message.ViewName)
+        bool isMainView = m_usedViews is [var first, ..] && first.Name == message.ViewName;
+        if (isMainView)
             Graph.RemoveFromHistory(this);
     }
 
@@ -241,12 +244,13 @@ public class KorvoUIScreenNode : KorvoUINode
         var shown = new EnterNodeMessage(isStarted: false, _lastNode, this);
         Channel.Send(shown);
 
-        // Goes back if the first window is missing, because it contains the button with which the player leaves the
+        // Goes back if the main view is missing, because it contains the button with which the player leaves the
         // screen.
         if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
             GameEventMessage.SendBack();
 
-        // If a ViewCreator has received the message, OnNodeTransitionEnd does this when the old windows are hidden, too.
+        // If a ViewCreator has received the message, OnNodeTransitionEnd does this when the old windows are hidden,
+        // too.
         if (!shown.IsFollowed)
             CompleteTransition();
     }
@@ -265,124 +269,12 @@ public class KorvoUIScreenNode : KorvoUINode
             StartDelay();
     }
 
-    // ---- hiding for another screen ----
-
-    /// <summary>
-    /// Hides this screen or popup when another screen is entered. If the other screen covers the whole window, most
-    /// views stay until it is complete.
-    /// </summary>
-    void OnEnterNodeMessageReceive(EnterNodeMessage message)
-    {
-        var next = message.Node;
-        if (!isEntered || !message.IsScreenNode || next.Name == Name)
-            return;
-
-        if (message.isStarted)
-        {
-            PreHideViews(next);
-            if (next.IsNeedHideMainCamera)
-                HideSafeViews(next);
-            else
-                HideViews(next);
-        }
-        else if (next.IsNeedHideMainCamera)
-        {
-            // A popup is in front of the new screen, so its animation is still visible.
-            if (this is KorvoUIPopupNode)
-                HideViews(next);
-            else
-                InstantHideUnsafeViews(next);
-            Channel.Send(new HideNodeViews(isStarted: _viewsToHide.Count > 0));
-        }
-    }
-
-    /// <summary>
-    /// Notifies the windows that will be hidden. All windows ignore the player's input until that has happened.
-    /// </summary>
-    /// <param name="uINode">The node that is shown next. Its windows stay.</param>
-    protected virtual void PreHideViews(KorvoUIScreenNode uINode)
-    {
-        foreach (var view in ExcludeViewsOf(uINode, m_usedViews))
-            Channel.Send(new PrepareHideViewMessage(view.Name));
-
-        // Only windows that are visible now have to be waited for.
-        if (GetPotentialViewsForHide(uINode).Count > 0)
-            Channel.Send(new HideNodeViews(isStarted: true));
-    }
-
-    List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) =>
-        ExcludeViewsOf(uINode, m_usedViews).FindAll(v => IsViewShown(v.Name));
-
-    protected virtual void HideSafeViews(KorvoUIScreenNode uINode) => Hide(ExcludeViewsOf(uINode, GetSafeViews()));
-
-    protected virtual void HideViews(KorvoUIScreenNode uINode)
-    {
-        isEntered = false;
-        Hide(ExcludeViewsOf(uINode, m_usedViews));
-    }
-
-    void InstantHideUnsafeViews(KorvoUIScreenNode uINode)
-    {
-        isEntered = false;
-        Hide(ExcludeViewsOf(uINode, GetUnsafeViews()), instant: true);
-    }
-
-    // The views that the graph marks with "early:". They are hidden before the next screen is complete.
-    List<ViewRef> GetSafeViews() => m_usedViews.FindAll(v => v.SafetyHide);
-
-    List<ViewRef> GetUnsafeViews() => m_usedViews.FindAll(v => !v.SafetyHide);
-
-    static List<ViewRef> ExcludeViewsOf(KorvoUIScreenNode node, List<ViewRef> views) =>
-        views.FindAll(v => !node.HasView(v.Name));
-
-    /// <summary>Whether a window belongs to this node or, for a popup, to the screen or a popup below it.</summary>
-    internal virtual bool HasView(string view) => m_usedViews.Exists(v => v.Name == view);
-
-    static bool IsViewShown(string view) => View.Find(view) is { IsHidden: false };
-
-    void Hide(List<ViewRef> views, bool instant = false)
-    {
-        AddHideView(views);
-        if (_viewsToHide.Count > 0)
-            LimitWaitForViews();
-        foreach (var view in views)
-            View.RequestHide(view.Name, instant);
-    }
-
-    void AddHideView(List<ViewRef> views)
-    {
-        foreach (var view in views)
-            if (IsViewShown(view.Name) && !_viewsToHide.Contains(view.Name))
-                _viewsToHide.Add(view.Name);
-    }
-
-    void OnViewHideMessageReceive(ViewHideMessage message)
-    {
-        if (message.isStarted || !_viewsToHide.Contains(message.View.ViewName))
-            return;
-        VantorLog.PrecreatedLogs.SendViewHidedLog(message.View.ViewName);
-        RemoveHidingView(message.View.ViewName);
-    }
-
-    void RemoveHidingView(string view)
-    {
-        bool wasHiding = _viewsToHide.Remove(view);
-        if (wasHiding && _viewsToHide.Count == 0)
-            AllViewHided();
-    }
-
-    void AllViewHided()
-    {
-        Channel.Send(new HideNodeViews(isStarted: false));
-        VantorLog.PrecreatedLogs.SendExitNodeLog(Name);
-    }
-
     // ---- timeout ----
 
     /// <summary>
     /// Stops waiting for windows, and for the end of the transition, after <see cref="Timeout"/> seconds. The time is
-    /// counted in several steps: if the whole program was blocked for a while, the windows still get some frames. Has no
-    /// effect if everything has ended by then.
+    /// counted in several steps: if the whole program was blocked for a while, the windows still get some frames. Has
+    /// no effect if everything has ended by then.
     /// </summary>
     void LimitWaitForViews()
     {

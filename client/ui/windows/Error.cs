@@ -26,11 +26,11 @@ public static class Error
 
     /// <summary>Shows the player why the server has refused a request, and logs the error.</summary>
     /// <returns>False if the server has not refused the request. Nothing happens then.</returns>
-    public static bool ShowRefusal(RemoteModel reply, LogCategory category)
+    public static bool ShowRefusal(RemoteModel reply, LogCategory category, string logPrefix = "")
     {
         if (reply.Error == ServerError.OK)
             return false;
-        VantorLog.LogError(category, reply.Error);
+        VantorLog.LogError(category, logPrefix + reply.Error);
         ShowError(reply.Error);
         return true;
     }

@@ -39,14 +39,14 @@ public sealed class ClanBossData
     public bool IsBossBattleAvailable => _chest is { WasInBattle: false };
     public long BattlePrice => _chest?.Price is [var price, ..] ? price.Value : 0;
 
-    /// <summary>Also true if there is no price.</summary>
+    /// <summary>Also true until the server has sent a price.</summary>
     public bool PriceTooHigh => _chest?.Price is not [var price, ..] || !_currencies.IsHave(price.Id, price.Value);
     public int SecondsToNextUpdate => Math.Max(TimeTools.GetSecondsUntil(_nextReset), 0);
 
     // ---- wounds ----
 
-    // All wounds are counted in total. The current chest fills from CurrentChestWounds to WoundsToNextChest. For example,
-    // if these are 200 and 300, and ClanWounds is 250, then the chest contains 50 of 100 wounds.
+    // All wounds are counted in total. The current chest fills from CurrentChestWounds to WoundsToNextChest. For
+    // example, if these are 200 and 300, and ClanWounds is 250, then the chest contains 50 of 100 wounds.
 
     public int PlayerWounds => _chest?.PlayerWounds ?? 0;
     public int ClanWounds => _chest?.ClanWounds ?? 0;

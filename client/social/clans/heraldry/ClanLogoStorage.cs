@@ -7,7 +7,10 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>The player's selection for the emblem of his clan, and all available parts.</summary>
+/// <summary>
+/// The player's selection for the emblem of his clan, and all available parts. An emblem consists of a crest, which is
+/// the background, and a logo, each with its own colour. The player can select everything but the crest.
+/// </summary>
 [DataRoot("ClanLogoStorage")]
 public sealed class ClanLogoStorage
 {
@@ -23,8 +26,8 @@ public sealed class ClanLogoStorage
     readonly ClanHeraldicEntity.Factory _heraldicFactory;
     ClanHeraldicConfig _config = new();
 
-    /// <summary>The emblem of the player's clan. Before he joins one, the default emblem.</summary>
-    ClanHeraldicDto _defaultHeraldic;
+    /// <summary>The emblem of the player's clan. Before he joins one, the emblem for new clans.</summary>
+    ClanHeraldicDto _clanHeraldic;
     ClanLogoContent _selectedLogo;
     ClanCrestContent _selectedCrest;
     ClanColorContent _selectedLogoColor;
@@ -79,37 +82,30 @@ public sealed class ClanLogoStorage
     public void InitConfig(ClanHeraldicConfig config)
     {
         _config = config;
+        var logos = config.Logos.ConvertAll(logo => new ClanLogoContent(logo));
+        var crests = config.Patterns.ConvertAll(pattern => new ClanCrestContent(pattern));
+        var logoColors = CreateColors("LogoColor");
+        var crestColors = CreateColors("CrestColor");
 
-        // Keeps the selected positions in the new lists. If a new list is too short, its selection is lost.
-        (AvailableLogos, _selectedLogo) = KeepSelection(
-            AvailableLogos,
-            _selectedLogo,
-            config.Logos.ConvertAll(logo => new ClanLogoContent(logo))
-        );
-        (AvailableCrests, _selectedCrest) = KeepSelection(
-            AvailableCrests,
-            _selectedCrest,
-            config.Patterns.ConvertAll(pattern => new ClanCrestContent(pattern))
-        );
-        (AvailableLogoColors, _selectedLogoColor) = KeepSelection(
-            AvailableLogoColors,
-            _selectedLogoColor,
-            CreateColors("LogoColor")
-        );
-        (AvailableCrestColors, _selectedCrestColor) = KeepSelection(
-            AvailableCrestColors,
-            _selectedCrestColor,
-            CreateColors("CrestColor")
-        );
+        // The same positions stay selected. If a new list is too short, its selection is lost.
+        _selectedLogo = FindCounterpart(_selectedLogo, AvailableLogos, logos);
+        _selectedCrest = FindCounterpart(_selectedCrest, AvailableCrests, crests);
+        _selectedLogoColor = FindCounterpart(_selectedLogoColor, AvailableLogoColors, logoColors);
+        _selectedCrestColor = FindCounterpart(_selectedCrestColor, AvailableCrestColors, crestColors);
 
-        _defaultHeraldic = FormClanHeraldicDto(); // GetHeraldicInfo replaces it if the player is in a clan.
+        AvailableLogos = logos;
+        AvailableCrests = crests;
+        AvailableLogoColors = logoColors;
+        AvailableCrestColors = crestColors;
+        _clanHeraldic ??= FormClanHeraldicDto();
     }
 
     List<ClanColorContent> CreateColors(string label) =>
         _config.Colors.ConvertAll(color => new ClanColorContent(color, label));
 
-    static (List<T>, T) KeepSelection<T>(List<T> old, T selected, List<T> all) =>
-        (all, all.ElementAtOrDefault(old.IndexOf(selected)));
+    /// <summary>Returns the new entry at the position of the selected old one, or null if there is none.</summary>
+    static T FindCounterpart<T>(T selected, List<T> oldEntries, List<T> newEntries) =>
+        newEntries.ElementAtOrDefault(oldEntries.IndexOf(selected));
 
     public ClanHeraldicDto FormClanHeraldicDto() =>
         new()
@@ -138,28 +134,28 @@ public sealed class ClanLogoStorage
 
     /// <summary>Whether the emblem is equal to the one that <see cref="RestoreCrestToDefault"/> selects.</summary>
     public bool IsDefault(ClanHeraldicDto heraldic) =>
-        IsSame(heraldic?.Patterns, _defaultHeraldic?.Patterns) && IsSame(heraldic?.Colors, _defaultHeraldic?.Colors);
+        IsSame(heraldic?.Patterns, _clanHeraldic?.Patterns) && IsSame(heraldic?.Colors, _clanHeraldic?.Colors);
 
     static bool IsSame(List<int> one, List<int> other) => (one ?? []).SequenceEqual(other ?? []);
 
     /// <summary>Starts a new selection with the emblem that a clan already has.</summary>
     public void GetHeraldicInfo(ClanHeraldicDto heraldic)
     {
-        _defaultHeraldic = heraldic;
+        _clanHeraldic = heraldic;
         RestoreCrestToDefault();
     }
 
-    /// <summary>Resets the selection to the emblem that the clan already has.</summary>
+    /// <summary>Resets the selection to the emblem of the player's clan.</summary>
     public void RestoreCrestToDefault()
     {
         // Both lists of the record contain the index for the crest first, then the one for the logo.
         const int crest = 0;
         const int logo = 1;
 
-        _selectedCrest = GetEntry(AvailableCrests, _defaultHeraldic?.Patterns, crest);
-        _selectedLogo = GetEntry(AvailableLogos, _defaultHeraldic?.Patterns, logo);
-        _selectedCrestColor = GetEntry(AvailableCrestColors, _defaultHeraldic?.Colors, crest);
-        _selectedLogoColor = GetEntry(AvailableLogoColors, _defaultHeraldic?.Colors, logo);
+        _selectedCrest = GetEntry(AvailableCrests, _clanHeraldic?.Patterns, crest);
+        _selectedLogo = GetEntry(AvailableLogos, _clanHeraldic?.Patterns, logo);
+        _selectedCrestColor = GetEntry(AvailableCrestColors, _clanHeraldic?.Colors, crest);
+        _selectedLogoColor = GetEntry(AvailableLogoColors, _clanHeraldic?.Colors, logo);
     }
 
     // Returns the first entry if the tables do not contain the index, like ClanHeraldicEntity.
@@ -169,7 +165,7 @@ public sealed class ClanLogoStorage
         return entries.ElementAtOrDefault(index) ?? entries.FirstOrDefault();
     }
 
-    /// <summary>Resets the selection to the default emblem, for a new clan.</summary>
+    /// <summary>Resets the selection to the emblem for new clans.</summary>
     public void ResetCrestInfo()
     {
         _selectedCrest = null;
@@ -184,7 +180,7 @@ public sealed class ClanLogoStorage
 
     public void SelectCrestColor(ClanColorContent color) => _selectedCrestColor = color;
 
-    /// <summary>Selects everything at random that the player can select: the logo and the colours.</summary>
+    /// <summary>Selects a random logo and random colours. The crest stays.</summary>
     public void SelectRandomHeraldic()
     {
         _selectedLogo = AvailableLogos.PickRandom();

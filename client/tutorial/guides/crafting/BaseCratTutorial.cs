@@ -16,7 +16,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public class BaseCratTutorial : UberTutorialUnit
 {
+    /// <summary>The window with the buttons over the town.</summary>
     const string City = "CityScreenView";
+
+    /// <summary>The object's name in the templates of both buttons that start a craft.</summary>
     const string StartButton = "Shadow";
 
     [RefersTo(RefersToAttribute.Id)]
@@ -132,9 +135,8 @@ public class BaseCratTutorial : UberTutorialUnit
         if (signal.isCraftStarted)
             return;
 
-        // The player has left the forge. The server offers him the same item again. If it does not, his first tap
-        // removes the blocker.
-        BlockAllExcept([]);
+        // The player has left the forge. The server offers him the same item again.
+        BlockEverything();
         _remoteCommunication.InvokeEvent(
             RemoteEventName.add_minigame_request_hard_tutor,
             new AddMiniGameRequestHardTutorModel { RecipeTemplateId = signal.TemplateId }
@@ -143,14 +145,24 @@ public class BaseCratTutorial : UberTutorialUnit
 
     void OnMiniGameComplete(MiniGameCompleteEvent signal)
     {
-        _isMiniGameEnded = true;
-        BlockAllExcept([]);
+        _isMiniGameEnded = true; // The player has nothing left to do until the script ends.
+        BlockEverything();
+    }
+
+    /// <summary>
+    /// Blocks all buttons until the next hint, or until the script ends. If neither happens, the player's first tap
+    /// removes the blocker.
+    /// </summary>
+    void BlockEverything()
+    {
+        if (_flow.GetValue(IsHard))
+            BlockAllExcept([]);
     }
 
     void OnCraftReceived(CraftReceivedCompleteSignal signal)
     {
         if (IsCraftedItem(signal.ItemTemplateId))
-            Dispose(); // The script completes the quest.
+            Dispose(); // Only ends the hints. The script has its own trigger for the end of the quest.
     }
 
     bool IsCraftedItem(string itemTemplateId)

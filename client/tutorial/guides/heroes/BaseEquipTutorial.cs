@@ -40,7 +40,9 @@ public class BaseEquipTutorial : UberTutorialUnit
     protected virtual string _targetUnitTemplateId => "";
     protected virtual string _targetItemId => "";
 
-    /// <summary>The id of the item without its rarity. Required if other slots are locked.</summary>
+    /// <summary>
+    /// The id of the item without its rarity. The hints end when the hero wears the item in any rarity.
+    /// </summary>
     protected virtual string _targetBaseId => "";
     protected virtual string _targetSlot => "";
 
@@ -100,7 +102,10 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     // ---- locks ----
 
-    /// <summary>Whether the player still has the item. Without it, he could never unlock the other slots.</summary>
+    /// <summary>
+    /// Whether the player has the item. Without it, he could never unlock the other slots. During the lesson, the
+    /// server does not let him sell it.
+    /// </summary>
     bool HasTargetItem =>
         _artifactsStorage
             .GetArtifactsByBaseId<ItemArtifact>(
@@ -192,8 +197,8 @@ public class BaseEquipTutorial : UberTutorialUnit
             WaitForObject(Profile, itemCard, () => ShowFrame(itemCard)); // The card may not exist yet.
     }
 
-    void ShowFrame(string objectName, TutorialObject.SelectorType type = TutorialObject.SelectorType.Squad) =>
-        SelectObject(Profile, objectName, type, isShowBlocker: false);
+    void ShowFrame(string objectName, TutorialObject.SelectorType shape = TutorialObject.SelectorType.Squad) =>
+        SelectObject(Profile, objectName, shape, isShowBlocker: false);
 
     /// <summary>
     /// Returns the item of this kind that fits the selected slot, in any rarity; if there is none, the first item that
@@ -201,7 +206,7 @@ public class BaseEquipTutorial : UberTutorialUnit
     /// </summary>
     protected string GetBestItemId(string baseId)
     {
-        var fittingItems = _artifactsStorage.GetArtifactsBySlot;
+        var fittingItems = _artifactsStorage.GetArtifactsBySlot; // Despite its name, for the selected slot.
         var item = fittingItems.Find(item => item.BaseId == baseId) ?? fittingItems.FirstOrDefault();
         return item?.ItemId ?? "";
     }

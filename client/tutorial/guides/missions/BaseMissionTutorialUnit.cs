@@ -27,7 +27,7 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     protected virtual string _campaignId => "campaign_1_1";
     protected virtual string _missionId => "camp_1_1";
 
-    bool IsTownLast => _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name == TownNode;
+    bool IsInTown => _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name == TownNode;
 
     protected override void Subscribe()
     {
@@ -58,17 +58,18 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     void OnSideMenuShown(UIMessage message)
     {
         _isSideMenuOnMainScreenShowed = true;
-        if (IsTownLast)
+        if (IsInTown)
             HideHighlight();
     }
 
     void OnSideMenuHidden(UIMessage message)
     {
         _isSideMenuOnMainScreenShowed = false;
-        if (IsTownLast)
+        if (IsInTown)
             ShowMapButton();
     }
 
+    // The player has selected a mission on the map.
     void OnMissionShowed(UIMessage message) => UpdateMapState();
 
     void OnMissionWindowShow(UIMessage message) => SetMissionWindow(isShowed: true);

@@ -124,9 +124,7 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
 
         _isShown = true;
         overlay.Activate(deactivateBackButton: true);
-        overlay.HandPointer.SetPointerObject(card.Object);
-        overlay.HandPointer.SetMoveObject(cell.Object);
-        overlay.HandPointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, GetType().Name);
+        ShowDrag(overlay, card.Object, cell.Object);
     }
 
     CellControllerBase FindCell(Vector3 position)

@@ -4,14 +4,16 @@ using Korvo.Engine;
 
 /// <summary>
 /// Component of the button of a list element. A click stores the element's object in the UI cache, and then raises a
-/// message, which usually opens the next screen. With a data name, it stores the value of this name instead, unless that
-/// is null.
+/// message, which usually opens the next screen. With a data name, it stores the value of this name instead, unless
+/// that is null.
 /// </summary>
 public class CacheItemDataView : AbstractDataView
 {
+    /// <summary>The first part of the key under which the view is notified of updates.</summary>
     public const string EVENT_NAME = "CacheItem";
 
     static int _idGenerator;
+    readonly int _id = _idGenerator++;
 
     [Authored("then"), RefersTo(RefersToAttribute.Message)]
     string _raiseGameEventAfterPush;
@@ -19,7 +21,6 @@ public class CacheItemDataView : AbstractDataView
     Button _button;
     protected CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
-    int _id;
 
     /// <summary>The value of the data name; null without one.</summary>
     object _notRootObject;
@@ -37,8 +38,6 @@ public class CacheItemDataView : AbstractDataView
     [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
-    bool HasDataName => DataName != "";
-
     /// <summary>The cache entry for the selected element of the list.</summary>
     protected virtual string CacheName => _viewModel ? _viewModel.GetCacheName(DataName) : null;
 
@@ -48,17 +47,16 @@ public class CacheItemDataView : AbstractDataView
         _button = GetComponent<Button>();
         if (_button && _isButtonAutoSubscription)
             _button.Clicked += OnClicked;
-
-        // Has a key of its own, because there may be no data name.
-        _id = _idGenerator++;
-        _viewModel.OrNull()?.AddOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
         IsInit.Value = true;
     }
 
+    /// <summary>Without a data name, there is no value to read.</summary>
     protected override void InitViewModel()
     {
-        if (HasDataName)
-            base.InitViewModel();
+        if (DataName == "")
+            return;
+        base.InitViewModel();
+        _viewModel.OrNull()?.AddOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
     }
 
     protected override void Destroyed()
@@ -71,17 +69,7 @@ public class CacheItemDataView : AbstractDataView
 
     protected override void OnCacheUpdated(string cacheName, object cacheObject) { }
 
-    protected override void UpdateData()
-    {
-        if (HasDataName)
-            base.UpdateData();
-    }
-
-    protected override void SetOutput(object obj)
-    {
-        if (HasDataName)
-            _notRootObject = obj;
-    }
+    protected override void SetOutput(object obj) => _notRootObject = obj;
 
     void OnClicked() => PushToCacheAndSendEvent();
 
