@@ -4,7 +4,7 @@ using Korvo.Game.Ladder;
 
 /// <summary>
 /// Starts the seasons of the ladder at fixed dates. They begin with a new day, because clients then request their
-/// standing again. If the server is not running at that time, it ends the season at its next start.
+/// standing again. If the server is not running at that time, the season ends when the server is started again.
 /// </summary>
 static class Seasons
 {
@@ -62,7 +62,7 @@ static class Seasons
 
     [EventHandler]
     static void OnRealmOpened(Turn realmTurn, RealmOpened opened) =>
-        realmTurn.Schedule(realmTurn.GetSeason().End, StartNewSeason);
+        realmTurn.Schedule(realmTurn.GetSeason().End, StartNewSeason); // replaces the stored timer
 
     /// <summary>Gives each player the reward for his league, and clears the ladder except for the bots.</summary>
     [TimerHandler("ladder season")]
@@ -71,7 +71,7 @@ static class Seasons
         var season = realmTurn.GetSeason();
         realmTurn.Schedule(season.End, StartNewSeason);
         var places = realmTurn.GetRecords<LadderPlace>();
-        foreach (var (index, place) in places.GetTop(nameof(LadderPlace.Rating), Accounts.MaxPlayers).Index())
+        foreach (var (index, place) in places.GetTop(nameof(LadderPlace.Rating), limit: int.MaxValue).Index())
         {
             var turn = realmTurn.ForPlayer(place.Player);
             if (turn.Account.IsBot)
@@ -98,7 +98,6 @@ static class Seasons
         }
     }
 
-    // The names repeat, so it does not matter which one the first season had.
     static string GetSeasonName(int season, LadderTables ladder) =>
         ladder.Seasons.Count == 0 ? "" : ladder.Seasons[season % ladder.Seasons.Count];
 }
