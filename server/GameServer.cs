@@ -35,6 +35,7 @@ public sealed class GameServer : IDisposable
         Battles = new(this, _gate);
         WebSessions = new(this);
         SignInLimiter = new(this);
+        OpenSignIns = new(this);
         RecordIndexes.CreateIndexes(store, Handlers.SharedRecordTypes);
     }
 
@@ -64,6 +65,7 @@ public sealed class GameServer : IDisposable
     internal Sessions Sessions { get; } = new();
     internal WebSessions WebSessions { get; }
     internal SignInLimiter SignInLimiter { get; }
+    internal OpenSignIns OpenSignIns { get; }
     internal Battles Battles { get; }
     internal DateTimeOffset Now => Clock.GetUtcNow();
 

@@ -25,12 +25,12 @@ static class SignInPages
         var texts = server.WebSessions.GetTexts(request);
         if (request.GetQueryValue("provider") != "platform" || !IsValidState(state))
             return WebPage.CreateFromTexts(texts, "page_account_other", 400);
-        if (!server.SignInLimiter.TryOpenSignIn(state))
+        if (!server.OpenSignIns.TryOpen(state))
             return CreateExpiredPage(texts);
 
         return CreateSignInForm(texts, name: "", error: "") with
         {
-            BrowserSecret = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret(),
+            BrowserSecret = request.BrowserSecret ?? WebAccounts.CreateSecret(),
         };
     }
 
@@ -41,7 +41,7 @@ static class SignInPages
         string name = (request.GetFormValue("name") ?? "").Trim();
         string password = request.GetFormValue("password") ?? "";
         var texts = server.WebSessions.GetTexts(request);
-        if (!IsValidState(state) || !server.SignInLimiter.TryOpenSignIn(state))
+        if (!IsValidState(state) || !server.OpenSignIns.TryOpen(state))
             return CreateExpiredPage(texts);
         if (FindSuccessPage(server, texts, state) is { } successPage)
             return successPage;
@@ -103,7 +103,7 @@ static class SignInPages
         Func<Turn, WebUser?> findUser
     )
     {
-        string browser = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret();
+        string browser = request.BrowserSecret ?? WebAccounts.CreateSecret();
         string? name = server.RunRealmTurn(turn =>
         {
             var user = findUser(turn);
@@ -133,7 +133,7 @@ static class SignInPages
             return SignInStatus.complete;
 
         // This starts the time limit if the game requests the status before the page is opened.
-        bool isOpen = server.SignInLimiter.TryOpenSignIn(state);
+        bool isOpen = server.OpenSignIns.TryOpen(state);
         return isOpen ? SignInStatus.in_progress : SignInStatus.time_out;
     }
 

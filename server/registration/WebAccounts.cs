@@ -11,6 +11,7 @@ static class WebAccounts
 {
     const int HashIterations = 210_000;
     const int HashLength = 32;
+    const int SecretLength = 32;
     const int SaltLength = 16;
     const int MaxSignInsPerUser = 16;
     const int MaxBrowsersPerUser = 16;
@@ -62,13 +63,24 @@ static class WebAccounts
     public static byte[] HashPassword(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, HashIterations, HashAlgorithmName.SHA512, HashLength);
 
+    // ---- secrets ----
+
+    /// <summary>Creates a secret for a browser or a device.</summary>
+    public static string CreateSecret() => Convert.ToHexString(RandomNumberGenerator.GetBytes(SecretLength));
+
+    /// <summary>All clients without a secret have the same hash.</summary>
+    public static string HashSecret(string? secret) =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? "")));
+
     // ---- known browsers ----
 
     public static bool HasUsedBrowser(this Turn turn, string name, string? browser) =>
         browser != null
         && turn.GetRecords<WebUser>().Find(GetUserId(name))?.Browsers.Contains(HashSecret(browser)) == true;
 
-    /// <summary>Makes a browser the latest one, even if it is known. Removes the oldest if there are too many.</summary>
+    /// <summary>
+    /// Makes a browser the latest one, even if it is known. Removes the oldest if there are too many.
+    /// </summary>
     public static void AddBrowser(this WebUser user, string browser)
     {
         string hash = HashSecret(browser);
@@ -78,11 +90,11 @@ static class WebAccounts
             user.Browsers.RemoveAt(0);
     }
 
-    public static string CreateBrowserSecret() => RandomNumberGenerator.GetHexString(2 * HashLength);
-
     // ---- sign-ins ----
 
-    /// <summary>Stores a sign-in under the client's random text, and deletes the user's oldest sign-ins.</summary>
+    /// <summary>
+    /// Stores a sign-in under the client's random text, which must be new, and deletes the user's oldest sign-ins.
+    /// </summary>
     public static void RecordSignIn(this Turn turn, string state, WebUser user)
     {
         var signIns = turn.GetRecords<SignIn>();
@@ -99,14 +111,13 @@ static class WebAccounts
         );
     }
 
-    public static WebUser? FindUserBySignIn(this Turn turn, string? state) =>
-        turn.GetRecords<SignIn>().Find(HashSecret(state)) is { } signIn
-            ? turn.GetRecords<WebUser>().Find(signIn.User)
-            : null;
-
-    /// <summary>All clients without a secret have the same hash. No sign-in is stored under it.</summary>
-    public static string HashSecret(string? secret) =>
-        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? "")));
+    public static WebUser? FindUserBySignIn(this Turn turn, string? state)
+    {
+        if (string.IsNullOrEmpty(state))
+            return null;
+        var signIn = turn.GetRecords<SignIn>().Find(HashSecret(state));
+        return signIn == null ? null : turn.GetRecords<WebUser>().Find(signIn.User);
+    }
 
     /// <summary>The player who belongs to a sign-in. A user without a town gets a new one.</summary>
     public static int GetOrCreatePlayer(this Turn turn, string? state)
@@ -115,8 +126,7 @@ static class WebAccounts
         if (user.Player == 0)
         {
             // A town also needs the secret of a device. Nobody knows this one, so only the web account opens the town.
-            string secret = Convert.ToHexString(RandomNumberGenerator.GetBytes(HashLength));
-            user.Player = turn.Server.Accounts.GetOrCreateGuest(secret);
+            user.Player = turn.Server.Accounts.GetOrCreateGuest(CreateSecret());
         }
         return user.Player;
     }
