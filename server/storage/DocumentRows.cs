@@ -12,16 +12,19 @@ sealed class DocumentRows(Store store, JsonCache jsonCache)
     /// <summary>How many consecutive ids share a row.</summary>
     const int IdsPerRow = 256;
 
+    /// <summary>Selects all rows of an account's document: for "Inventory", also "Inventory.1" and so on.</summary>
+    const string AllRowsOfAccount = "account = ?1 AND name BETWEEN ?2 AND ?2 || '.~'";
+
     readonly MemoryStream _bytes = new();
 
     /// <summary>Reads all rows of a document, in the order of the numbers in their names.</summary>
-    public List<(string Name, string Text)> Read(DocumentKey key) =>
-        store.Query(
-            $"SELECT {key.KeyColumn}, CAST(body AS TEXT) FROM {key.Table} WHERE {key.Condition} ORDER BY length({key.KeyColumn}), {key.KeyColumn}",
-            row => (row.GetString(0), row.GetString(1)),
-            key.Owner,
-            key.Name
-        );
+    public List<(string Name, string Text)> Read(DocumentKey key)
+    {
+        string sql = key.IsOfAccount
+            ? $"SELECT name, CAST(body AS TEXT) FROM documents WHERE {AllRowsOfAccount} ORDER BY length(name), name"
+            : "SELECT id, CAST(body AS TEXT) FROM records WHERE kind = ?1 AND id = ?2";
+        return store.Query(sql, row => (row.GetString(0), row.GetString(1)), key.Owner, key.Name);
+    }
 
     /// <returns>The size of the row in bytes.</returns>
     public int Write(DocumentKey row, object part)
@@ -29,8 +32,9 @@ sealed class DocumentRows(Store store, JsonCache jsonCache)
         _bytes.SetLength(0);
         using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
             Json.Write(part, text, jsonCache);
+        string table = row.IsOfAccount ? "documents" : "records";
         store.Execute(
-            $"INSERT OR REPLACE INTO {row.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
+            $"INSERT OR REPLACE INTO {table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
             row.Owner,
             row.Name,
             _bytes.ToArray()
@@ -38,9 +42,18 @@ sealed class DocumentRows(Store store, JsonCache jsonCache)
         return (int)_bytes.Length;
     }
 
-    /// <summary>Deletes a document with all its rows, or a single row.</summary>
-    public void Delete(DocumentKey key) =>
-        store.Execute($"DELETE FROM {key.Table} WHERE {key.Condition}", key.Owner, key.Name);
+    /// <summary>Deletes a document with all its rows.</summary>
+    public void Delete(DocumentKey key)
+    {
+        string sql = key.IsOfAccount
+            ? $"DELETE FROM documents WHERE {AllRowsOfAccount}"
+            : "DELETE FROM records WHERE kind = ?1 AND id = ?2";
+        store.Execute(sql, key.Owner, key.Name);
+    }
+
+    /// <summary>Deletes one row of an inventory. Other documents only have one.</summary>
+    public void DeleteRow(DocumentKey row) =>
+        store.Execute("DELETE FROM documents WHERE account = ?1 AND name = ?2", row.Owner, row.Name);
 
     /// <summary>
     /// Splits a document into rows, which keep its order. The first row always exists and has the document's name.

@@ -5,7 +5,7 @@ using System.Diagnostics.CodeAnalysis;
 /// <summary>
 /// The documents and shared records in memory. A turn gets them and changes them in place. At its end, either all
 /// changes are written or none. If code changes a document that it has kept from an earlier turn, the current turn
-/// fails, so that the change is not lost unnoticed.
+/// fails, so that the change is not lost unnoticed. <see cref="Document"/> lists the states of a document.
 /// </summary>
 sealed class Documents(Store store, JsonCache jsonCache)
 {
@@ -34,8 +34,10 @@ sealed class Documents(Store store, JsonCache jsonCache)
     readonly Dictionary<object, WeakReference<OutgoingMessage>> _pendingMessages = [];
     long _size;
 
+    // ---- during a turn ----
+
     /// <param name="create">Creates the document if it is missing. If null, the method returns null instead.</param>
-    /// <param name="text">The stored text, if the caller has already read it. Not for an inventory, which has several.</param>
+    /// <param name="text">The stored text of a shared record, if a query has already read it.</param>
     [return: NotNullIfNotNull(nameof(create))]
     public T? Get<T>(DocumentKey key, Func<T>? create = null, string? text = null)
         where T : class
@@ -46,6 +48,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
 
         // This turn may change the document. A message about its old state must be written before that.
         SerializePendingMessage(key.Owner);
+        // An outdated document, or a released one that is no longer in memory, must be loaded again.
         if (document is { IsStored: true, Value: { } value })
         {
             VerifyUnchanged(document, value);
@@ -59,8 +62,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
                 return null;
         }
 
-        MoveToFront(document);
-        _used.Add(document);
+        MarkAsUsed(document);
         return (T?)document.Value;
     }
 
@@ -85,16 +87,6 @@ sealed class Documents(Store store, JsonCache jsonCache)
         return document;
     }
 
-    /// <summary>
-    /// Lets a message be written from a player's documents after the turn. The next turn that uses them could change
-    /// them, so it waits until the message is written.
-    /// </summary>
-    public void RegisterPendingMessage(int playerId, OutgoingMessage message)
-    {
-        SerializePendingMessage(playerId);
-        _pendingMessages[playerId] = new(message);
-    }
-
     /// <summary>Writes the player's message now, if it was not sent yet. Then his documents can change.</summary>
     void SerializePendingMessage(object owner)
     {
@@ -108,22 +100,6 @@ sealed class Documents(Store store, JsonCache jsonCache)
         _rows.Delete(key);
     }
 
-    /// <summary>Removes documents from memory that other code has deleted or replaced in the database.</summary>
-    public void Evict(Func<DocumentKey, bool> isDeleted) =>
-        _cache.Keys.Where(isDeleted).ToList().ForEach(RemoveFromCache);
-
-    /// <summary>
-    /// Lets the garbage collector remove the documents of a player who has left, as soon as no code refers to them.
-    /// Until then, they are still checked for changes outside a turn. Must not be called in a turn, which needs its
-    /// documents.
-    /// </summary>
-    public void ReleasePlayerDocuments(int playerId)
-    {
-        foreach (var (key, place) in _cache)
-            if (key.BelongsTo(playerId))
-                place.Value.Release();
-    }
-
     /// <summary>
     /// Writes the changed records of one kind, so that the database's indexes include them. All queries call this
     /// themselves.
@@ -134,6 +110,8 @@ sealed class Documents(Store store, JsonCache jsonCache)
             if (document.Key.BelongsTo(kind))
                 WriteChanges(document);
     }
+
+    // ---- the end of a turn ----
 
     /// <summary>Saves all changes of the turn, for all players.</summary>
     public void Commit()
@@ -185,7 +163,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
         foreach (string name in obsoleteRows)
         {
             document.Rows.Remove(name);
-            _rows.Delete(document.Key with { Name = name });
+            _rows.DeleteRow(document.Key with { Name = name });
         }
 
         int size = document.Rows.Values.Sum(row => row.Size);
@@ -196,10 +174,42 @@ sealed class Documents(Store store, JsonCache jsonCache)
         _size += document.Size;
     }
 
-    void MoveToFront(Document document)
+    // ---- between turns ----
+
+    /// <summary>
+    /// Lets a message be written from a player's documents after the turn. The next turn that uses them could change
+    /// them, so it waits until the message is written.
+    /// </summary>
+    public void RegisterPendingMessage(int playerId, OutgoingMessage message)
+    {
+        SerializePendingMessage(playerId);
+        _pendingMessages[playerId] = new(message);
+    }
+
+    /// <summary>Removes documents from memory that other code has deleted or replaced in the database.</summary>
+    public void Evict(Func<DocumentKey, bool> isDeleted) =>
+        _cache.Keys.Where(isDeleted).ToList().ForEach(RemoveFromCache);
+
+    /// <summary>
+    /// Lets the garbage collector remove the documents of a player who has left, as soon as no code refers to them.
+    /// Until then, they are still checked for changes outside a turn. Must not be called in a turn, which needs its
+    /// documents.
+    /// </summary>
+    public void ReleasePlayerDocuments(int playerId)
+    {
+        foreach (var (key, place) in _cache)
+            if (key.BelongsTo(playerId))
+                place.Value.Release();
+    }
+
+    // ---- the cache ----
+
+    /// <summary>Adds a document to those of this turn, and moves it to the front of the cache.</summary>
+    void MarkAsUsed(Document document)
     {
         RemoveFromCache(document.Key);
         _cache[document.Key] = _lastUsed.AddFirst(document);
+        _used.Add(document);
         _size += document.Size;
     }
 
@@ -250,21 +260,12 @@ sealed class Documents(Store store, JsonCache jsonCache)
 /// <summary>The key of a document. The owner is the id of an account, or the name of a kind of shared record.</summary>
 readonly record struct DocumentKey(object Owner, string Name)
 {
-    public string Table => Owner is int ? "documents" : "records";
-    public string KeyColumn => Owner is int ? "name" : "id";
-
-    /// <param name="owner">The id of an account, or the name of a kind of shared record.</param>
     public bool BelongsTo(object owner) => Owner.Equals(owner);
 
-    /// <summary>
-    /// Selects all rows of a document: for "Inventory", also "Inventory.1", "Inventory.2" and so on. See
-    /// <see cref="DocumentRows"/>.
-    /// </summary>
-    public string Condition =>
-        Owner is int ? "account = ?1 AND name BETWEEN ?2 AND ?2 || '.~'" : "kind = ?1 AND id = ?2";
+    public bool IsOfAccount => Owner is int;
 
     public override string ToString() =>
-        Owner is int ? $"The document {Name} of player {Owner}" : $"The record {Owner} {Json.Write(Name)}";
+        IsOfAccount ? $"The document {Name} of player {Owner}" : $"The record {Owner} {Json.Write(Name)}";
 }
 
 /// <summary>The stored text of a document is invalid. It is left unchanged, so that it can be repaired.</summary>

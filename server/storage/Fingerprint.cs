@@ -12,7 +12,8 @@ static class Fingerprint
     const BindingFlags OwnFields =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    static readonly ConcurrentDictionary<Type, Func<ulong, object, ulong>> Readers = [];
+    /// <summary>For each type of record, a function that adds such a record to a hash.</summary>
+    static readonly ConcurrentDictionary<Type, Func<ulong, object, ulong>> Hashers = [];
 
     /// <summary>Random, so that nobody can construct two different texts with the same hash.</summary>
     static readonly ulong Seed = (ulong)Random.Shared.NextInt64();
@@ -20,7 +21,7 @@ static class Fingerprint
     public static ulong Compute(object? record) => AddAny(Seed, record);
 
     static ulong AddAny(ulong hash, object? value) =>
-        value == null ? Add(hash, 0) : Readers.GetOrAdd(value.GetType(), type => Compile<object>(type))(hash, value);
+        value == null ? Add(hash, 0) : Hashers.GetOrAdd(value.GetType(), type => Compile<object>(type))(hash, value);
 
     static ulong Add(ulong hash, ulong value)
     {
@@ -58,7 +59,7 @@ static class Fingerprint
 
     /// <summary>Nearly all values have exactly the declared type, which saves a lookup of their real type.</summary>
     static ulong AddOne<T>(ulong hash, T value) =>
-        typeof(T).IsValueType || value?.GetType() == typeof(T) ? Reader<T>.Read(hash, value) : AddAny(hash, value);
+        typeof(T).IsValueType || value?.GetType() == typeof(T) ? Hasher<T>.Add(hash, value) : AddAny(hash, value);
 
     static ulong AddAll(ulong hash, IEnumerable items)
     {
@@ -94,18 +95,22 @@ static class Fingerprint
     /// </summary>
     static Expression AddFields(Expression hash, Expression record)
     {
+        var sum = hash;
         for (var type = record.Type; type != null; type = type.BaseType)
         {
             foreach (var field in type.GetFields(OwnFields))
             {
                 var value = Expression.Field(record, field);
-                hash = TryAddSimple(hash, value) ?? Call(nameof(AddOne), hash, value, typeArguments: [value.Type]);
+                sum = TryAddSimple(sum, value) ?? Call(nameof(AddOne), sum, value, typeArguments: [value.Type]);
             }
         }
-        return hash;
+        return sum;
     }
 
-    /// <summary>Creates the code that adds a value to a hash. Returns null if the value is a record itself.</summary>
+    /// <summary>
+    /// Creates the code that adds a text, a number, a bool, an enum or a list to a hash. Returns null for all other
+    /// types.
+    /// </summary>
     static Expression? TryAddSimple(Expression hash, Expression value)
     {
         var type = value.Type;
@@ -128,8 +133,9 @@ static class Fingerprint
     static Expression Call(string method, Expression hash, Expression value, Type[]? typeArguments = null) =>
         Expression.Call(typeof(Fingerprint), method, typeArguments, hash, value);
 
-    static class Reader<T>
+    /// <summary>Like <see cref="Hashers"/>, but found without a lookup if the type is known in advance.</summary>
+    static class Hasher<T>
     {
-        public static readonly Func<ulong, T, ulong> Read = Compile<T>(typeof(T));
+        public static readonly Func<ulong, T, ulong> Add = Compile<T>(typeof(T));
     }
 }

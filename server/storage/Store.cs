@@ -10,7 +10,7 @@ public sealed class Store : IDisposable
 {
     public const string InMemory = ":memory:";
 
-    readonly SqliteConnection _file;
+    readonly SqliteConnection _connection;
     readonly Dictionary<string, SqliteCommand> _commands = [];
 
     /// <exception cref="IOException">The file cannot be used. The message can be shown to the user.</exception>
@@ -19,7 +19,7 @@ public sealed class Store : IDisposable
     {
         if (file != InMemory)
             RestrictAccess(file);
-        _file = new SqliteConnection(
+        _connection = new SqliteConnection(
             new SqliteConnectionStringBuilder
             {
                 DataSource = file,
@@ -27,19 +27,18 @@ public sealed class Store : IDisposable
                 DefaultTimeout = 1,
             }.ToString()
         );
-        _file.Open();
-
-        // With this log file, a crash of the process loses no commit, and a power failure only the last ones. The
-        // exclusive lock prevents a second server from using the same file.
-        Run("PRAGMA locking_mode = EXCLUSIVE");
-        Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = NORMAL");
-        // In KiB: enough for the old and the new version of the largest document. A smaller cache makes large writes
-        // slow.
-        Run("PRAGMA cache_size = -8192");
-
         try
         {
+            _connection.Open();
+
+            // With this log file, a crash of the process loses no commit, and a power failure only the last ones. The
+            // exclusive lock prevents a second server from using the same file.
+            Run("PRAGMA locking_mode = EXCLUSIVE");
+            Run("PRAGMA journal_mode = WAL");
+            Run("PRAGMA synchronous = NORMAL");
+            // In KiB: enough for the old and the new version of the largest document. A smaller cache makes large
+            // writes slow.
+            Run("PRAGMA cache_size = -8192");
             StoreMigrations.Upgrade(this);
         }
         catch
@@ -82,7 +81,7 @@ public sealed class Store : IDisposable
     public long ChangeCount { get; private set; }
 
     /// <summary>The database must be asked, because it ends a transaction itself when the disk is full.</summary>
-    bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(_file.Handle) == 0;
+    bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle) == 0;
 
     /// <summary>The first value of the first row, or null.</summary>
     public object? QueryScalar(string sql, params ReadOnlySpan<object?> values)
@@ -133,7 +132,7 @@ public sealed class Store : IDisposable
     /// <summary>Replaces the content of another store by the committed content of this one.</summary>
     public void CopyTo(Store other)
     {
-        _file.BackupDatabase(other._file);
+        _connection.BackupDatabase(other._connection);
         other.ChangeCount++;
     }
 
@@ -143,7 +142,7 @@ public sealed class Store : IDisposable
     {
         if (!_commands.TryGetValue(sql, out var command))
         {
-            command = _file.CreateCommand();
+            command = _connection.CreateCommand();
             _commands[sql] = command;
             command.CommandText = sql;
             for (int i = 1; i <= values.Length; i++)
@@ -160,6 +159,6 @@ public sealed class Store : IDisposable
     {
         foreach (var command in _commands.Values)
             command.Dispose();
-        _file.Dispose();
+        _connection.Dispose();
     }
 }
