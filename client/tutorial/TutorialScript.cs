@@ -83,7 +83,10 @@ public static class TutorialScript
 
     static string GetSide(string speaker) => speaker.StartsWith("hero", StringComparison.Ordinal) ? "left" : "right";
 
-    /// <summary>Removes what the script has left on the screen when it ends, because no other code does that.</summary>
+    /// <summary>
+    /// Removes what the script has left on the screen when it ends, because no other code does that. Guided tutorials
+    /// remove their own hints.
+    /// </summary>
     sealed class HintCleanup(SceneObject script, SpecialReactiveProperty<TutorialObject> overlay) : IDisposable
     {
         public void Dispose()

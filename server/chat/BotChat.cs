@@ -163,7 +163,7 @@ static class BotChat
     [EventHandler]
     static void Congratulate(Turn turn, LevelReached reached)
     {
-        if (!turn.Server.Sessions.IsPlaying(turn.Account.Id))
+        if (!turn.Server.Sessions.IsConnected(turn.Account.Id))
             return;
 
         var congratulations = turn.Content.Tables.Chat.Gossip.FindAll(conversation =>

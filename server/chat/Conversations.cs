@@ -131,7 +131,8 @@ public static class Conversations
         bool isMuted = settings.SilencedUntil > turn.Now;
         turn.Require(!isMuted, "error_chat_silenced");
 
-        // The client keeps the pause of the channel. The server allows a few messages in a row, but not many.
+        // The client makes the player wait between messages. The server only prevents floods, so it allows a few in a
+        // row.
         var start = settings.BusyUntil > turn.Now ? settings.BusyUntil : turn.Now;
         var busyUntil = start + TimePerMessage;
         turn.Require(busyUntil <= turn.Now + MaxBacklog, "error_chat_too_fast");
@@ -230,7 +231,7 @@ public static class Conversations
     {
         int deletedPlayer = turn.Account.Id;
         var histories = turn.GetRecords<ChatHistory>();
-        foreach (int partner in turn.Account.Chat.Partners.ToList())
+        foreach (int partner in turn.Account.Chat.Partners)
         {
             var other = turn.ForPlayer(partner);
             if (other.Account.Chat.Partners.Remove(deletedPlayer))

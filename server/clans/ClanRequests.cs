@@ -13,7 +13,7 @@ static class ClanRequests
             Founded = turn.UnixNow,
             Leader = turn.Account.Id,
         };
-        SetClanProfile(turn, clan, request);
+        CheckAndSetProfile(turn, clan, request);
         turn.Pay(turn.Config.ClanCreatePrice);
 
         turn.GetRecords<Clan>().Add(clan);
@@ -26,14 +26,14 @@ static class ClanRequests
     static void EditClan(Turn turn, ClanCreateModel request)
     {
         var clan = turn.GetClanAsLeader();
-        SetClanProfile(turn, clan, request);
-        // Updates the chat, which shows the clan's name, and the members' profiles, which show its emblem.
+        CheckAndSetProfile(turn, clan, request);
+        // Updates the clan and the chat, which shows its name, and the members' profiles, which show its emblem.
         turn.RefreshClan(RemoteEventName.chat_list);
         foreach (var member in turn.GetClanMembers())
             member.Publish(new AppearanceChanged());
     }
 
-    static void SetClanProfile(Turn turn, Clan clan, ClanCreateModel request)
+    static void CheckAndSetProfile(Turn turn, Clan clan, ClanCreateModel request)
     {
         string name = ChatText.Clean(request.FullName);
         string tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
@@ -52,7 +52,7 @@ static class ClanRequests
         turn.Require(ClanRules.IsValidDescription(privateDescription), "error_clan_description");
 
         clan.Name = name;
-        clan.PlainName = ChatText.GetComparisonKey(name);
+        clan.PlainName = ChatText.GetComparisonKey(name); // for lists that are sorted by name
         clan.Tag = tag;
         clan.Language = request.Language;
         clan.Crest = request.Crest;

@@ -20,23 +20,23 @@ static class JoinRequests
     /// already sent a request or invitation, the player joins at once.
     /// </summary>
     [Request(RemoteEventName.clan_join, ChangesOtherPlayers = true)]
-    static void CreateJoinRequest(Turn turn, ClanJoinRequestModel request)
+    static void CreateJoinRequest(Turn turn, ClanJoinRequestModel message)
     {
-        if (request.Inviter == null)
-            RequestMembership(turn, request);
+        if (message.Inviter == null)
+            RequestMembership(turn, message);
         else
-            InvitePlayer(turn, request);
+            InvitePlayer(turn, message);
     }
 
-    static void RequestMembership(Turn turn, ClanJoinRequestModel request)
+    static void RequestMembership(Turn turn, ClanJoinRequestModel message)
     {
-        turn.Require(request.Candidate == turn.Account.Id);
+        turn.Require(message.Candidate == turn.Account.Id);
         turn.Require(turn.FindClan() == null, "error_clan_already_in");
-        var clan = turn.GetRecords<Clan>().Find(request.ClanId) ?? throw new Refusal("error_clan_gone");
+        var clan = turn.GetRecords<Clan>().Find(message.ClanId) ?? throw new Refusal("error_clan_gone");
         turn.Require(turn.HasRoom(clan), "error_clan_full");
 
         var open = GetOpenRequests(turn);
-        bool isInvited = open.Exists(one => one.Clan == clan.Id && one.IsInvitation);
+        bool isInvited = open.Exists(request => request.Clan == clan.Id && request.IsInvitation);
         if (!isInvited)
         {
             turn.Require(!turn.ForPlayer(clan.Leader).HasBlocked(turn.Account.Id), "error_clan_unwilling");
@@ -48,31 +48,31 @@ static class JoinRequests
             return;
         }
 
-        turn.Require(!open.Exists(one => one.Clan == clan.Id), "error_clan_asked");
-        turn.Require(open.Count(one => !one.IsInvitation) < MaxOpenRequests, "error_clan_asks_too_many");
+        turn.Require(!open.Exists(request => request.Clan == clan.Id), "error_clan_asked");
+        turn.Require(open.Count(request => !request.IsInvitation) < MaxOpenRequests, "error_clan_asks_too_many");
         CreateOrReopenRequest(turn, clan, inviterId: 0);
     }
 
-    static void InvitePlayer(Turn turn, ClanJoinRequestModel request)
+    static void InvitePlayer(Turn turn, ClanJoinRequestModel message)
     {
         var clan = turn.GetClanAsLeader();
-        bool isForOwnClan = request.ClanId == null || request.ClanId == clan.Id;
-        turn.Require(request.Inviter == turn.Account.Id && isForOwnClan);
-        var candidate = turn.ForPlayer(request.Candidate);
+        bool isForOwnClan = message.ClanId == null || message.ClanId == clan.Id;
+        turn.Require(message.Inviter == turn.Account.Id && isForOwnClan);
+        var candidate = turn.ForPlayer(message.Candidate);
         turn.Require(candidate.FindClan() == null, "error_clan_candidate_taken");
         turn.Require(!candidate.HasBlocked(turn.Account.Id), "error_clan_candidate_unwilling");
         turn.Require(turn.HasRoom(clan), "error_clan_own_full");
 
         var open = GetOpenRequests(turn, clan);
-        bool wantsToJoin = open.Exists(one => one.Candidate == request.Candidate && !one.IsInvitation);
+        bool wantsToJoin = open.Exists(request => request.Candidate == message.Candidate && !request.IsInvitation);
         if (wantsToJoin)
         {
             AdmitCandidate(candidate, clan);
             return;
         }
 
-        turn.Require(!open.Exists(one => one.Candidate == request.Candidate), "error_clan_invited");
-        turn.Require(open.Count(one => one.IsInvitation) < MaxOpenRequests, "error_clan_invites_too_many");
+        turn.Require(!open.Exists(request => request.Candidate == message.Candidate), "error_clan_invited");
+        turn.Require(open.Count(request => request.IsInvitation) < MaxOpenRequests, "error_clan_invites_too_many");
         CreateOrReopenRequest(candidate, clan, inviterId: turn.Account.Id);
     }
 
@@ -108,35 +108,36 @@ static class JoinRequests
     {
         candidate.JoinClan(clan);
         var open = GetOpenRequests(candidate);
-        CloseRequests(candidate, open.Where(one => one.Clan == clan.Id), ClanRequestJoinStatus.ACCEPTED);
-        CloseRequests(candidate, open.Where(one => one.Clan != clan.Id), ClanRequestJoinStatus.DECLINED);
+        CloseRequests(candidate, open.Where(request => request.Clan == clan.Id), ClanRequestJoinStatus.ACCEPTED);
+        CloseRequests(candidate, open.Where(request => request.Clan != clan.Id), ClanRequestJoinStatus.DECLINED);
     }
 
     // ---- answers ----
 
     /// <summary>Accepts or declines a request. Both sides can decline, but only the receiver can accept.</summary>
     [Request(RemoteEventName.clan_join_request_change_status, ChangesOtherPlayers = true)]
-    static void AnswerRequest(Turn turn, ClanRequestChangeStatusModel request)
+    static void AnswerRequest(Turn turn, ClanRequestChangeStatusModel message)
     {
-        var joinRequest = turn.GetRecords<JoinRequest>().Find(request.RequestId);
-        turn.Require(joinRequest?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
-        bool isCandidate = joinRequest.Candidate == turn.Account.Id;
+        var request = turn.GetRecords<JoinRequest>().Find(message.RequestId);
+        turn.Require(request?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
+        bool isCandidate = request.Candidate == turn.Account.Id;
         if (!isCandidate)
-            turn.Require(turn.GetClanAsLeader().Id == joinRequest.Clan, "error_clan_request_gone");
+            turn.Require(turn.GetClanAsLeader().Id == request.Clan, "error_clan_request_gone");
 
-        switch (request.NewStatus)
+        switch (message.NewStatus)
         {
             case nameof(ChangeClanRequestStatus.ACCEPTED):
                 // The candidate receives an invitation, and the leader a request.
-                bool isReceiver = joinRequest.IsInvitation ? isCandidate : !isCandidate;
+                bool isReceiver = request.IsInvitation ? isCandidate : !isCandidate;
                 turn.Require(isReceiver);
-                var clan = turn.GetRecords<Clan>().Find(joinRequest.Clan);
+                var clan = turn.GetRecords<Clan>().Find(request.Clan);
                 turn.Require(clan != null, "error_clan_gone");
+                // JoinClan checks this again, but its error is only for the candidate.
                 turn.Require(turn.HasRoom(clan), isCandidate ? "error_clan_full" : "error_clan_own_full");
-                AdmitCandidate(turn.ForPlayer(joinRequest.Candidate), clan);
+                AdmitCandidate(turn.ForPlayer(request.Candidate), clan);
                 break;
             case nameof(ChangeClanRequestStatus.DECLINED):
-                CloseRequests(turn, [joinRequest], ClanRequestJoinStatus.DECLINED);
+                CloseRequests(turn, [request], ClanRequestJoinStatus.DECLINED);
                 break;
             default:
                 throw new Refusal(Refusal.BadRequest);
@@ -145,17 +146,17 @@ static class JoinRequests
 
     /// <summary>Declines all open requests of the player or, if he leads a clan, those of the clan.</summary>
     [Request(RemoteEventName.clan_decline_all_join_requests, ChangesOtherPlayers = true)]
-    static void DeclineAllRequests(Turn turn, DeclineAllJoinRequestModel request)
+    static void DeclineAllRequests(Turn turn, DeclineAllJoinRequestModel message)
     {
-        turn.Require(Enum.TryParse(request.Type, out JoinRequestType type) && Enum.IsDefined(type));
+        turn.Require(Enum.TryParse(message.Type, out JoinRequestType type) && Enum.IsDefined(type));
         var open = turn.FindClan() == null ? GetOpenRequests(turn) : GetOpenRequests(turn, turn.GetClanAsLeader());
         CloseRequests(turn, open.Where(HasType), ClanRequestJoinStatus.DECLINED);
 
-        bool HasType(JoinRequest one) =>
+        bool HasType(JoinRequest request) =>
             type switch
             {
-                JoinRequestType.INVITE => one.IsInvitation,
-                JoinRequestType.REQUEST => !one.IsInvitation,
+                JoinRequestType.INVITE => request.IsInvitation,
+                JoinRequestType.REQUEST => !request.IsInvitation,
                 _ => true,
             };
     }
@@ -226,6 +227,7 @@ static class JoinRequests
         {
             PersonalReceivedRequests = GetPersonalDtos(isInvitation: true),
             PersonalSentRequests = GetPersonalDtos(isInvitation: false),
+            // The first letter of these two names is Cyrillic.
             СlanReceivedRequests = GetClanDtos(isInvitation: false),
             СlanSentRequests = GetClanDtos(isInvitation: true),
         };

@@ -2,7 +2,10 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>Collects a craft: frees its slot, grants its result, and gives experience for it.</summary>
+/// <summary>
+/// What the player gets for a craft, for the reply. It is created by collecting the craft, which frees the slot, grants
+/// the result, and gives experience.
+/// </summary>
 sealed class CraftResult
 {
     readonly Turn _turn;
@@ -38,7 +41,7 @@ sealed class CraftResult
     {
         _turn = turn;
         _craft = craft;
-        _spent = spent;
+        _spent = [.. spent]; // RequireRoomOrPay adds to it.
     }
 
     /// <summary>Collects a finished craft.</summary>
@@ -112,7 +115,7 @@ sealed class CraftResult
             Uid = _craft.Record.Uid,
             CraftBuildingsDto = [.. _houses.Select(CreateBuildingView)],
             RecipesProgress = _craftCounts,
-            DoubledResourcesIds = [],
+            DoubledResourcesIds = [], // The client does not read it.
             IsOffered = _isOffered,
             Reward = _reward,
             CraftItemDto = MainResult,
@@ -230,8 +233,7 @@ sealed class CraftResult
     /// <summary>Records one craft, and counts it for the reply.</summary>
     void RecordStep(CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
-        // Merges have no mastery, so they are not counted.
-        if (recipe.RecipeType == RecipeTypes.ItemRecipe)
+        if (recipe.HasMastery)
             _craftCounts[recipe.TemplateId] = _craftCounts.GetValueOrDefault(recipe.TemplateId) + 1;
         _houses.Add(recipe.HouseType);
         _turn.RecordCraft(recipe, results);

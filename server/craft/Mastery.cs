@@ -3,6 +3,12 @@ namespace Korvo.LocalServer;
 /// <summary>Improves recipes and masters through crafting.</summary>
 public static class Mastery
 {
+    extension(CraftRecipeDto recipe)
+    {
+        /// <summary>Whether the recipe improves when it is crafted. Merges do not.</summary>
+        internal bool HasMastery => recipe.RecipeType == RecipeTypes.ItemRecipe;
+    }
+
     /// <summary>Adds to the number of crafts of a recipe, and completes the mastery steps that are reached.</summary>
     public static void IncreaseCraftCount(this Turn turn, string templateId, int times)
     {
@@ -24,8 +30,7 @@ public static class Mastery
     /// <summary>Must be called after every craft. Gives experience to the recipe, master, workers and player.</summary>
     public static void RecordCraft(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
-        // Merges have no mastery.
-        if (recipe.RecipeType == RecipeTypes.ItemRecipe)
+        if (recipe.HasMastery)
             turn.IncreaseCraftCount(recipe.TemplateId, times: 1);
         turn.TrainMaster(recipe.HouseType, recipe.ExpPerCraft);
         turn.TrainWorkers(recipe.HouseType, recipe.ExpPerCraft);
@@ -67,8 +72,7 @@ public static class Mastery
 
             // The master's new level may unlock recipes. The client checks this when it gets the statistics.
             turn.Refresh(RemoteEventName.craft_statistic_list);
-            PushReward(
-                turn,
+            turn.PushReward(
                 new MasterLevelUpRewardContainer
                 {
                     MasterId = master.Id,
@@ -80,12 +84,12 @@ public static class Mastery
     }
 
     [GrantHandler(ItemType.RECIPE)]
-    static void GrantRecipe(Turn turn, ShortItemDto reward) =>
-        AddOrReplaceRecipe(
-            turn,
-            turn.Config.CraftRecipesMap.GetValueOrDefault(reward.Id)
-                ?? throw new ArgumentException($"The tables have no recipe {reward.Id}.")
-        );
+    static void GrantRecipe(Turn turn, ShortItemDto reward)
+    {
+        if (!turn.Config.CraftRecipesMap.TryGetValue(reward.Id, out var recipe))
+            throw new ArgumentException($"The tables have no recipe {reward.Id}.");
+        AddOrReplaceRecipe(turn, recipe);
+    }
 
     /// <param name="recipe">The version of the recipe after the step.</param>
     static void CompleteMasteryStep(Turn turn, CraftRecipeDto recipe, bool isLast)
@@ -95,24 +99,16 @@ public static class Mastery
         AddOrReplaceRecipe(turn, recipe);
         if (step.Type == RecipeUpgradeType.NewRecipe)
             turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));
+        else if (step.Type == RecipeUpgradeType.SellCost)
+            RaiseSellingPrice(turn, recipe);
         if (isLast)
             turn.Publish(new RecipeMastered(recipe.TemplateId));
-        if (step.Type == RecipeUpgradeType.SellCost)
-        {
-            string resultId = recipe.Result[0].Id;
-            bool isGear = turn.Config.TryGetArtifactConfig(resultId, out var gear);
-            string baseId = isGear ? gear.BID : resultId;
-            turn.Account.PriceMultipliers[baseId] = turn.Content.Tables.RecipeSkills[recipe.Id].PriceBonus;
-            turn.Refresh(RemoteEventName.item_price_multipliers);
-            turn.UpdateTradePrices();
-        }
 
         var gift = turn.GrantBeyondLimits(step.UpgradeReward);
-        // If the reply contains the changes of this turn, the client adds this reward to them. Otherwise it gets its
-        // whole state, which already includes the reward.
+        // If the reply to the player's request contains only changes, the client adds this reward to them. Otherwise it
+        // gets its whole state, which already includes the reward.
         bool doesClientAddReward = turn.Transaction.ReplyingTurn == turn;
-        PushReward(
-            turn,
+        turn.PushReward(
             new RecipeMasteringRewardContainer
             {
                 CurrentCraftId = previousId,
@@ -122,6 +118,17 @@ public static class Mastery
                 Reward = doesClientAddReward ? gift : [],
             }
         );
+    }
+
+    /// <summary>Citizens pay more for the result of the recipe, in all rarities.</summary>
+    static void RaiseSellingPrice(Turn turn, CraftRecipeDto recipe)
+    {
+        string resultId = recipe.Result[0].Id;
+        bool isGear = turn.Config.TryGetArtifactConfig(resultId, out var gear);
+        string baseId = isGear ? gear.BID : resultId;
+        turn.Account.PriceMultipliers[baseId] = turn.Content.Tables.RecipeSkills[recipe.Id].PriceBonus;
+        turn.Refresh(RemoteEventName.item_price_multipliers);
+        turn.UpdateTradePrices();
     }
 
     static void AddOrReplaceRecipe(Turn turn, CraftRecipeDto recipe)
@@ -138,9 +145,6 @@ public static class Mastery
         if (isForgeable)
             turn.Refresh(RemoteEventName.minigame); // the game at the forge
     }
-
-    static void PushReward(Turn turn, BaseRewardContainer reward) =>
-        turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });
 }
 
 /// <summary>The player has completed the last mastery step of a recipe.</summary>

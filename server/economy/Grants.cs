@@ -31,7 +31,7 @@ public static class Grants
     public static List<InventoryItemDto> MergeStacks(this List<InventoryItemDto> items) =>
         [
             .. items
-                .GroupBy(item => IsStackable(item.Types) ? item.TemplateId : item.Id)
+                .GroupBy(item => AreShownTogether(item.Types) ? item.TemplateId : item.Id)
                 .Select(same =>
                 {
                     var all = Json.Copy(same.First());
@@ -43,7 +43,11 @@ public static class Grants
     /// <summary>
     /// Whether equal items of a type are combined although each has its own id. The client combines gear itself.
     /// </summary>
-    static bool IsStackable(ItemType kind) => kind is ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM;
+    static bool AreShownTogether(ItemType type) => type is ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM;
+
+    /// <summary>Shows the player a reward that he has already been granted.</summary>
+    internal static void PushReward(this Turn turn, BaseRewardContainer reward) =>
+        turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });
 
     static List<InventoryItemDto> GrantRewards(Turn turn, IEnumerable<ShortItemDto>? rewards, bool respectsLimits)
     {
@@ -83,8 +87,7 @@ public static class Grants
         for (int i = 0; i < chests.Value; i++)
         {
             var contents = turn.GrantBeyondLimits(turn.RollChest(chests.Id));
-            var shown = new ChestRewardContainer { ChestId = chests.Id, Reward = contents.MergeStacks() };
-            turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = shown });
+            turn.PushReward(new ChestRewardContainer { ChestId = chests.Id, Reward = contents.MergeStacks() });
             turn.RememberUntilSeen(contents); // in case the message gets lost
             all.AddRange(contents);
         }
@@ -99,7 +102,7 @@ public static class Grants
         {
             var (type, id) = reward switch
             {
-                ItemTypeRewardItemDto kind => (ItemType.ITEM, turn.RollGearId(kind)),
+                ItemTypeRewardItemDto anyGear => (ItemType.ITEM, turn.RollGearId(anyGear)),
                 { Type: ItemType.BASE_ITEM } => (ItemType.ITEM, GetLowestGearId(turn.Config, reward)),
                 _ => (reward.Type, reward.Id),
             };
@@ -125,7 +128,7 @@ public static class Grants
         var item =
             turn.Account.Inventory.Find(item => item.TemplateId == reward.Id && item.Types.IsAmount)
             ?? AddInventoryItem(turn, reward.Type, reward.Id);
-        int limit = turn.Account.GetResourceLimit(reward.Id);
+        int limit = turn.Account.GetResourceLimit(reward.Id); // negative if there is none
         bool isLimited = respectsLimits && limit >= 0;
         long count = isLimited ? Math.Min(reward.Value, limit - item.Count) : reward.Value;
         if (count <= 0)
@@ -145,14 +148,17 @@ public static class Grants
         // spells to be coins with their own subtype.
         bool isCurrency = type is ItemType.COIN or ItemType.TOKEN_RARITY;
         CurrencyType? currency = isCurrency ? turn.Config.GetCurrencyConfig(templateId).Type : null;
-        if (currency == CurrencyType.RarityToken)
-            type = ItemType.TOKEN_RARITY;
-        var subtype = currency == CurrencyType.Spell ? ItemType.SPELL : type;
+        var (storedType, subtype) = currency switch
+        {
+            CurrencyType.RarityToken => (ItemType.TOKEN_RARITY, ItemType.TOKEN_RARITY),
+            CurrencyType.Spell => (type, ItemType.SPELL),
+            _ => (type, type),
+        };
 
         var item = new InventoryItemDto
         {
             Id = turn.Account.CreateUid(),
-            Types = type,
+            Types = storedType,
             Subtypes = subtype,
             TemplateId = templateId,
             Status = ItemStatus.NORMAL,
@@ -161,8 +167,8 @@ public static class Grants
         return item;
     }
 
-    static bool IsInTables(DynamicConfig config, ItemType kind, string id) =>
-        kind switch
+    static bool IsInTables(DynamicConfig config, ItemType type, string id) =>
+        type switch
         {
             ItemType.ITEM => config.TryGetArtifactConfig(id, out _),
             ItemType.RUNE => config.RuneTemplate.Exists(rune => rune.Id == id),

@@ -23,7 +23,7 @@ public static class Payments
     )
     {
         var changes = new List<InventoryItemDto>();
-        var uids = chosenIds.ToHashSet();
+        var chosen = chosenIds.ToHashSet();
         // Parts of the price that need a specific item are paid first, because the others accept items of any rarity.
         foreach (var part in (price ?? []).Where(part => part != null).OrderBy(part => part.Type == ItemType.BASE_ITEM))
         {
@@ -32,7 +32,7 @@ public static class Payments
                 throw new ArgumentException($"{part.Type} {part.Id} cannot be part of a price.");
 
             long owed = part.Value;
-            foreach (var item in FindPayableItems(turn, part, uids))
+            foreach (var item in FindPayableItems(turn, part, chosen))
             {
                 if (owed == 0)
                     break;
@@ -42,24 +42,24 @@ public static class Payments
             }
 
             if (owed > 0)
-            {
-                bool areReserved = FindMatchingItems(turn, part, uids)
-                    .Exists(item => turn.IsReservedForLesson(item, itemsToGive: uids));
-                throw new Refusal(
-                    part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
-                    : areReserved ? TutorialItems.ReservedItemError
-                    : "error_not_enough_items"
-                );
-            }
+                throw new Refusal(GetShortageError(turn, part, chosen));
         }
         if (changes.Count > 0)
             turn.Publish(new ItemsSpent(changes));
         return changes;
     }
 
-    /// <summary>
-    /// Takes the item that the player has selected, or some of its count. Missing, locked and worn items are refused.
-    /// </summary>
+    /// <summary>Returns the error if the player cannot pay a part of a price.</summary>
+    static string GetShortageError(Turn turn, ShortItemDto part, HashSet<string> chosenIds)
+    {
+        if (part.Type == ItemType.COIN)
+            return ServerError.ERROR_NO_MONEY;
+        bool areReserved = FindMatchingItems(turn, part, chosenIds)
+            .Exists(item => turn.IsReservedForLesson(item, chosenIds));
+        return areReserved ? TutorialItems.ReservedItemError : "error_not_enough_items";
+    }
+
+    /// <summary>Takes the item that the player has selected, or some of its count.</summary>
     public static InventoryItemDto SpendItem(this Turn turn, string uid, long count = 1)
     {
         var item = turn.Account.GetItem(uid);
@@ -76,22 +76,21 @@ public static class Payments
     }
 
     /// <summary>Counts the items that the player could use for one part of a price.</summary>
-    public static long CountAvailable(this Turn turn, ShortItemDto cost, HashSet<string> chosenIds) =>
-        FindPayableItems(turn, cost, chosenIds).Sum(item => item.Count);
+    public static long CountAvailable(this Turn turn, ShortItemDto part, HashSet<string> chosenIds) =>
+        FindPayableItems(turn, part, chosenIds).Sum(item => item.Count);
 
     /// <summary>Finds the items that can pay a part of a price: the selected ones first, then the cheapest.</summary>
-    static List<InventoryItemDto> FindPayableItems(Turn turn, ShortItemDto cost, HashSet<string> chosenIds) =>
-        FindMatchingItems(turn, cost, chosenIds)
-            .FindAll(item => !turn.IsReservedForLesson(item, itemsToGive: chosenIds));
+    static List<InventoryItemDto> FindPayableItems(Turn turn, ShortItemDto part, HashSet<string> chosenIds) =>
+        FindMatchingItems(turn, part, chosenIds).FindAll(item => !turn.IsReservedForLesson(item, chosenIds));
 
     /// <summary>Like <see cref="FindPayableItems"/>, but includes items that a lesson needs.</summary>
-    static List<InventoryItemDto> FindMatchingItems(Turn turn, ShortItemDto cost, HashSet<string> chosenIds)
+    static List<InventoryItemDto> FindMatchingItems(Turn turn, ShortItemDto part, HashSet<string> chosenIds)
     {
-        var minRarity = (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
+        var minRarity = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         var items = turn.Account.Inventory.FindAll(item =>
-            MatchesCost(item)
+            MatchesPart(item)
             && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
-            // GetChosenItemIds refuses spells that are in a battle. Only PayForCasts selects them, to take what was cast.
+            // Spells in a battle are only selected to take what was cast. The player himself cannot select them.
             && (chosenIds.Contains(item.Id) || !item.IsCustomized && !turn.IsSpellInBattle(item))
         );
         var cheapestFirst = items.OrderByCheapest(
@@ -100,14 +99,14 @@ public static class Payments
         );
         return [.. cheapestFirst.OrderByDescending(item => chosenIds.Contains(item.Id))];
 
-        bool MatchesCost(InventoryItemDto item)
+        bool MatchesPart(InventoryItemDto item)
         {
-            if (cost.Type == ItemType.BASE_ITEM)
-                return FindGear(item) is { } gear && gear.BID == cost.Id && gear.Rarity >= minRarity;
+            if (part.Type == ItemType.BASE_ITEM)
+                return FindGear(item) is { } gear && gear.BID == part.Id && gear.Rarity >= minRarity;
 
             // Like rewards, amounts of all types are recognised by their id alone.
-            bool areAmounts = item.Types.IsAmount && cost.Type.IsAmount;
-            return item.TemplateId == cost.Id && (areAmounts || item.Types == cost.Type);
+            bool areAmounts = item.Types.IsAmount && part.Type.IsAmount;
+            return item.TemplateId == part.Id && (areAmounts || item.Types == part.Type);
         }
 
         ItemArtifactDTO? FindGear(InventoryItemDto item) =>

@@ -14,7 +14,7 @@ static class Statistics
     const string PerfectedStatistic = "perfected";
 
     [Request(RemoteEventName.player_statistics)]
-    static PlayerStatisticsDto GetStatistics(Turn turn, SimpleStringDto request) =>
+    static PlayerStatisticsDto SendStatistics(Turn turn, SimpleStringDto request) =>
         new() { Stats = turn.CreateStatistics() };
 
     public static List<StatisticDto> CreateStatistics(this Turn turn) =>
@@ -49,7 +49,7 @@ static class Statistics
     static void OnItemCrafted(Turn turn, ItemCrafted craft)
     {
         if (craft.Recipe.RecipeType == RecipeTypes.Merge)
-            turn.AddToStatistic("merged");
+            turn.AddToStatistic("merged"); // also if the merge has failed
         else
             turn.AddToStatistic("crafted", craft.Items.Sum(item => item.Count));
     }

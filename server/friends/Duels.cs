@@ -18,7 +18,7 @@ static class Duels
     [Request(RemoteEventName.try_create_duel_battle, ChangesOtherPlayers = true)]
     static void ProposeDuel(Turn turn, DuelClientRequestModel request)
     {
-        turn.Require(request.FriendId != turn.Account.Id, "error_duel_strangers");
+        turn.Require(request.FriendId != turn.Account.Id, "error_duel_strangers"); // He is a member of his own clan.
         turn.Require(turn.IsFriendOrClanMember(request.FriendId), "error_duel_strangers");
         var rival = turn.ForPlayer(request.FriendId);
         turn.Require(!rival.HasBlocked(turn.Account.Id), "error_duel_unwilling");
@@ -129,13 +129,13 @@ static class Duels
 
     static void RequireBothAvailable(Turn turn, Turn rival)
     {
-        turn.Require(rival.IsOnline(), "error_duel_away");
+        turn.Require(rival.IsOnline(), "error_duel_away"); // The other one has just sent the request.
         turn.Require(!IsBusy(turn) && !IsBusy(rival), "error_duel_busy");
     }
 
     /// <summary>
-    /// Whether the player is in a battle. A bot must also be free for a rated battle that will soon start, because only
-    /// a person's search ends when a duel starts.
+    /// Whether the player is in a battle. A bot is also busy when it is about to fight a person in a rated battle. A
+    /// person is not, because the duel ends his search for a rated battle.
     /// </summary>
     static bool IsBusy(Turn turn) =>
         turn.Server.Battles.FindCurrentBattle(turn.Account.Id) != null
@@ -195,8 +195,10 @@ static class Duels
 public sealed class DuelOffer : SharedRecord
 {
     [Indexed]
-    public int From,
-        To;
+    public int From;
+
+    [Indexed]
+    public int To;
 }
 
 /// <summary>Another player has challenged this one to a duel.</summary>

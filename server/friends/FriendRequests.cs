@@ -222,14 +222,14 @@ static class FriendRequests
     static void NotifyFriends(Turn turn)
     {
         var lists = turn.Account.FriendLists;
-        foreach (int id in lists.Friends.Where(turn.Server.Sessions.IsPlaying))
+        foreach (int id in lists.Friends.Where(turn.Server.Sessions.IsConnected))
         {
             var friend = turn.ForPlayer(id);
             friend.Push(RemoteEventName.friends, new FriendsData { ChangedFriends = [CreateFriendData(friend, turn)] });
         }
 
         // A client can update single friends, but not single requests.
-        foreach (int id in lists.Sent.Concat(lists.Received).Where(turn.Server.Sessions.IsPlaying))
+        foreach (int id in lists.Sent.Concat(lists.Received).Where(turn.Server.Sessions.IsConnected))
             turn.ForPlayer(id).Refresh(RemoteEventName.friends);
     }
 

@@ -8,7 +8,10 @@ using Korvo.Remote.RemoteData;
 /// </summary>
 public static class Equipment
 {
-    /// <summary>Returns an available hero by his own id or his template's. Throws a refusal if there is none.</summary>
+    /// <summary>
+    /// Returns an available hero by his own id or his template's. The player has only one hero of each template. Throws
+    /// a refusal if there is none.
+    /// </summary>
     public static PlayerUnitDto GetHero(this Turn turn, string id) =>
         turn.Account.Heroes.Find(hero => hero.IsAvailable && (hero.Id == id || hero.TemplateId == id))
         ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
@@ -72,7 +75,7 @@ public static class Equipment
     {
         var parameters = Json.Copy(turn.Config.GetWorkerConfig(worker.TemplateId)?.Parameters ?? []);
 
-        // The mastery depends on the skill's level and the worker's stars, but not on the kind of skill.
+        // Each skill improves the parameter for its profession.
         var skillBonuses = worker.Parameters.Select(skill => new CharacteristicModel
         {
             Id = EfficiencyRules.GetProfessionCharacteristicId(skill.WorkerParamType),
@@ -92,5 +95,8 @@ public static class Equipment
             : throw new Refusal("error_wrong_slot");
 }
 
-/// <summary>Something has changed that other players see, such as the player's strength or portrait.</summary>
+/// <summary>
+/// Something has changed that other players see, such as the player's strength. If it is his name, portrait or emblem,
+/// the event is an <see cref="AppearanceChanged"/>, which handlers of this event also receive.
+/// </summary>
 public record PublicProfileChanged : DomainEvent;

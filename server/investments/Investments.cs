@@ -53,8 +53,8 @@ static class Investments
     }
 
     /// <summary>
-    /// How many times the clan's bonus applies, by investment and level. Contains every investment, because the client
-    /// keeps the old counts of missing ones.
+    /// How many times the clan's bonus applies, by investment and level: if it takes three members to get it once,
+    /// seven members get it twice. Contains every investment, because the client keeps the old counts of missing ones.
     /// </summary>
     static Dictionary<string, Dictionary<int, int>> CountClanBonuses(Turn turn, Clan? clan)
     {
@@ -101,7 +101,7 @@ static class Investments
         {
             // Often negative for a weak bot, which then has not invested anything.
             float progress = strength - random.NextSingle();
-            int maxLevel = investment.Levels.Count - 1; // leaves one level unfinished
+            int maxLevel = investment.Levels.Count - 1; // There is always a next level, of which some stages are paid.
             int level = Math.Min((int)(progress * investment.Levels.Count), maxLevel);
             if (level <= 0)
                 continue;

@@ -43,7 +43,7 @@ static class Leagues
 
         var ladder = turn.Content.Tables.Ladder;
         UpdateRating(turn, standing, ended.IsWon, maxChange: isCalibrated ? ladder.Swing : ladder.FirstSwing);
-        // The league changes after this, because the victory still belongs to the old one.
+        // Before the league changes, because the reward is that of the league in which the battle was fought.
         if (ended.IsWon)
             ended.Result.Reward = turn.Grant(turn.GetLeague(standing).Tier.guaranteedBattleReward);
 

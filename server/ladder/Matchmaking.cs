@@ -92,7 +92,7 @@ static class Matchmaking
         var seekersWithoutOpponent = turn.GetRecords<Seeker>().Where(nameof(Seeker.Rival), 0);
         var rival = seekersWithoutOpponent
             .Where(other =>
-                other != seeker && turn.Server.Sessions.IsPlaying(other.Player) && !HasRecentlyFought(turn, other)
+                other != seeker && turn.Server.Sessions.IsConnected(other.Player) && !HasRecentlyFought(turn, other)
             )
             .MinBy(other => Math.Abs(other.Rating - seeker.Rating));
 
@@ -208,8 +208,8 @@ static class Matchmaking
         if (!rival.Account.IsBot && TryCancelOfflineSearch(rival))
             return;
 
-        // Needed even in the last second: if the battle cannot start yet, the refusal undoes everything but the next run
-        // of this timer, which tries it again.
+        // Needed even in the last second: if the battle cannot start yet, the refusal undoes everything but the next
+        // run of this timer, which tries it again.
         turn.Schedule(turn.Now + Second, CountDown);
 
         int secondsLeft = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
@@ -254,7 +254,7 @@ static class Matchmaking
     /// </summary>
     static bool TryCancelOfflineSearch(Turn turn)
     {
-        if (turn.Server.Sessions.IsPlaying(turn.Account.Id))
+        if (turn.Server.Sessions.IsConnected(turn.Account.Id))
             return false;
         turn.TryLeaveQueue();
         return true;

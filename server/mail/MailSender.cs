@@ -112,7 +112,7 @@ public static class MailSender
     [TimerHandler("missed_player")]
     static void CheckAbsence(Turn turn)
     {
-        if (turn.Server.Sessions.IsPlaying(turn.Player))
+        if (turn.Server.Sessions.IsConnected(turn.Player))
             ScheduleAbsenceCheck(turn);
         else
             turn.Account.Absence.IsLong = true; // he gets a letter when he returns

@@ -26,7 +26,7 @@ public static class Authentication
     {
         // Sorted by experience, the least first.
         var beginners = turn.Server.Accounts.GetBeginners();
-        int offlineBeginner = beginners.Find(player => !turn.Server.Sessions.IsPlaying(player));
+        int offlineBeginner = beginners.Find(player => !turn.Server.Sessions.IsConnected(player));
         turn.Require(offlineBeginner != 0, Refusal.ServerFull);
         turn.ForPlayer(offlineBeginner).DeleteAccount();
     }

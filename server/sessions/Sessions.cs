@@ -20,10 +20,10 @@ sealed class Sessions
 
     public IEnumerable<Session> PlayerSessions => _byKey.Values.Where(session => !session.Key.IsForBattle);
 
-    public bool IsPlaying(int playerId) => _byKey.ContainsKey(new(playerId));
+    public bool IsConnected(int playerId) => _byKey.ContainsKey(new(playerId));
 
     public bool HasRoomFor(int playerId) =>
-        IsPlaying(playerId) || _byKey.Keys.Select(key => key.Player).Distinct().Count() < MaxOnlinePlayers;
+        IsConnected(playerId) || _byKey.Keys.Select(key => key.Player).Distinct().Count() < MaxOnlinePlayers;
 
     /// <summary>The sessions of players who are in no battle, the longest inactive one first.</summary>
     public IEnumerable<Session> IdleSessions =>
@@ -47,7 +47,10 @@ sealed class Sessions
         _anonymous.Add(session);
     }
 
-    /// <returns>True if this was a player's current session. He has left, or is just opening a new one.</returns>
+    /// <returns>
+    /// True if this was a player's current session; false if it had no sign-in, or if the player has opened another
+    /// one.
+    /// </returns>
     public bool Remove(Session session)
     {
         bool wasAnonymous = _anonymous.Remove(session);
@@ -67,7 +70,7 @@ sealed class Sessions
         if (session.Key == key)
             return;
 
-        Remove(session);
+        Remove(session); // It had no key until now, or another one.
         var oldSession = _byKey.GetValueOrDefault(key);
         if (oldSession != null && key.IsForBattle)
             oldSession.Close(); // the client has connected to the battle again

@@ -97,7 +97,7 @@ static class EventRules
     static void AnnounceNextEvent(Turn turn)
     {
         var newEvent = FindNewEvent(turn);
-        if (newEvent == null || !turn.Server.Sessions.IsPlaying(turn.Player))
+        if (newEvent == null || !turn.Server.Sessions.IsConnected(turn.Player))
             return;
 
         turn.Account.Shop.KnownEvents.Add(newEvent.Id);

@@ -189,7 +189,7 @@ static class PaymentProcessor
     [TimerHandler("purchases seen")]
     static void MarkAsSeen(Turn turn)
     {
-        if (turn.Server.Sessions.IsPlaying(turn.Player))
+        if (turn.Server.Sessions.IsConnected(turn.Player))
             turn.Account.Shop.Unseen.Clear();
     }
 

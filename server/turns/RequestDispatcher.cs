@@ -28,7 +28,7 @@ sealed class RequestDispatcher(GameServer server)
         }
         catch (SocketProtocolError)
         {
-            CountInvalidMessage(session, "An invalid message was ignored.");
+            HandleInvalidMessage(session, "An invalid message was ignored.");
         }
     }
 
@@ -37,7 +37,7 @@ sealed class RequestDispatcher(GameServer server)
         var handler = server.Handlers.Requests.GetValueOrDefault(message.name);
         if (handler == null)
         {
-            string error = NeedsSignIn(session, handler) ? ServerError.ERROR_TOKEN_ERROR : Refusal.NoHandler;
+            string error = session.IsSignedIn ? Refusal.NoHandler : ServerError.ERROR_TOKEN_ERROR;
             SendReply(session, new() { Error = error }, ReadRequestId(message.data));
             server.ServerLog.Warn($"The request {SanitizeForLog(message.name)} has no handler.");
             return;
@@ -48,15 +48,15 @@ sealed class RequestDispatcher(GameServer server)
         {
             string error = NeedsSignIn(session, handler) ? ServerError.ERROR_TOKEN_ERROR : Refusal.BadRequest;
             SendReply(session, handler.CreateErrorReply(error), ReadRequestId(message.data));
-            CountInvalidMessage(session, $"The request {message.name} could not be read.");
+            HandleInvalidMessage(session, $"The request {message.name} could not be read.");
             return;
         }
 
         HandleRequest(session, message.name, handler, request);
     }
 
-    static bool NeedsSignIn(Session session, RequestHandler? handler) =>
-        !session.IsSignedIn && handler is not { Attribute.AllowsAnonymous: true };
+    static bool NeedsSignIn(Session session, RequestHandler handler) =>
+        !session.IsSignedIn && !handler.Attribute.AllowsAnonymous;
 
     void HandleRequest(Session session, string name, RequestHandler handler, IRemoteData request)
     {
@@ -69,7 +69,8 @@ sealed class RequestDispatcher(GameServer server)
             if (NeedsSignIn(session, handler))
                 throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
             transaction.HandleRequest(handler, request);
-            if (transaction.HasEvents)
+            bool hasPlayerActed = transaction.HasEvents; // Clients also send requests by themselves.
+            if (hasPlayerActed)
                 session.LastActionTime = server.Now;
         }
         catch (Exception e)
@@ -120,7 +121,7 @@ sealed class RequestDispatcher(GameServer server)
             _ => ServerError.ERROR_SERVER,
         };
 
-    void CountInvalidMessage(Session session, string description)
+    void HandleInvalidMessage(Session session, string description)
     {
         server.ServerLog.Warn(description);
         session.InvalidMessages++;

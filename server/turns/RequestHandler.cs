@@ -1,19 +1,18 @@
 namespace Korvo.LocalServer;
 
 using System.Reflection;
-using Newtonsoft.Json;
 
 /// <summary>Reads one kind of request, calls its method, and creates its errors.</summary>
 sealed class RequestHandler(MethodInfo method, RequestAttribute attribute)
 {
     readonly Type _requestType = method.GetParameters()[1].ParameterType;
 
-    readonly Type _errorReplyType = GetReplyType(method.ReturnType, attribute);
+    readonly Type _errorReplyType = GetErrorReplyType(method.ReturnType, attribute);
 
     public RequestAttribute Attribute => attribute;
 
-    /// <summary>The type of the reply that contains an error. If there are several types, the first one.</summary>
-    static Type GetReplyType(Type returnType, RequestAttribute attribute)
+    /// <summary>Errors have the type of the normal reply. If there are several types, the first one.</summary>
+    static Type GetErrorReplyType(Type returnType, RequestAttribute attribute)
     {
         if (returnType == typeof(void) || attribute.UsesPlainErrorReply)
             return typeof(RemoteModel);
@@ -33,7 +32,7 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute attribute)
         {
             return (IRemoteData)Json.Read(new StringReader(body ?? ""), _requestType);
         }
-        catch (Exception e) when (e is JsonException or OverflowException or InvalidCastException)
+        catch (Exception)
         {
             return null;
         }
@@ -46,7 +45,6 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute attribute)
         return reply;
     }
 
-    /// <summary>Errors have the same type as the normal reply.</summary>
     public RemoteModel CreateErrorReply(string error)
     {
         var reply = (RemoteModel)Activator.CreateInstance(_errorReplyType)!; // null only for Nullable types

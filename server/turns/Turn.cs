@@ -86,7 +86,7 @@ public sealed class Turn
     public bool IsOnline() =>
         Account.IsBot
             ? (Now.DayOfYear + Account.Id) % 7 != 0
-            : Server.Sessions.IsPlaying(Account.Id) || Transaction.RequesterKey.Player == Account.Id;
+            : Server.Sessions.IsConnected(Account.Id) || Transaction.RequesterKey.Player == Account.Id;
 
     /// <summary>Sends an event to the player, if he is online. Nothing is sent if the turn is refused.</summary>
     public void Push(RemoteEventName name, object body) => Transaction.Push(Player, name, body);

@@ -11,7 +11,9 @@ static class TutorialItems
     /// Whether the player must keep this item, because an open lesson could not be completed without it. If he has more
     /// of this gear than the lessons need, he must keep the best ones. Of equal items, he can choose.
     /// </summary>
-    /// <param name="itemsToGive">The ids of all items that the player wants to give away; null for only this one.</param>
+    /// <param name="itemsToGive">
+    /// The ids of all items that the player wants to give away; null for only this one.
+    /// </param>
     public static bool IsReservedForLesson(this Turn turn, InventoryItemDto item, HashSet<string>? itemsToGive = null)
     {
         string? baseId = FindGearBaseId(turn, item);
@@ -19,6 +21,7 @@ static class TutorialItems
             return false;
 
         itemsToGive ??= [item.Id];
+        // Each lesson needs an item of its own. One that brings gear for a later lesson ends before that one begins.
         int neededCount = Tutorial.GetOpenLessons(turn).Count(quest => Needs(quest, baseId));
         var sameGear = turn.Account.Inventory.Where(other =>
             other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == baseId
@@ -29,7 +32,7 @@ static class TutorialItems
         return worstFirst.TakeLast(neededCount).Contains(item);
     }
 
-    /// <summary>Whether an item is reserved for lessons in which only other heroes wear it.</summary>
+    /// <summary>Whether a lesson needs this item for another hero.</summary>
     public static bool IsReservedForOtherHero(this Turn turn, InventoryItemDto item, string heroTemplateId)
     {
         string? baseId = FindGearBaseId(turn, item);
@@ -45,7 +48,7 @@ static class TutorialItems
         IsWornIn(quest, baseId) || quest.Lesson.Brings.Exists(gift => gift.Id == baseId);
 
     static bool IsWornIn(StoryQuestTemplate quest, string? baseId) =>
-        quest.Target is EquipQuest target && target.TemplateId == baseId;
+        quest.Target is EquipQuest target && target.TemplateId == baseId; // For gear, quests use the base id.
 
     /// <summary>Null if the item is not gear.</summary>
     static string? FindGearBaseId(Turn turn, InventoryItemDto item) =>

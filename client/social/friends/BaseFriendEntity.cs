@@ -33,7 +33,8 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
         ];
 
     /// <summary>
-    /// The label that marks the friend as a member of the clan, or as invited. Empty unless the player leads a clan.
+    /// The text key of the label that marks the friend as a member of the clan, or as invited. Empty unless the player
+    /// leads a clan.
     /// </summary>
     public virtual string ClanTie => "";
     public bool IsTiedToClan => ClanTie != "";

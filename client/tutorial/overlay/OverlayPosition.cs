@@ -35,7 +35,8 @@ static class OverlayPosition
     {
         if (target.Rect is not { } rect)
             return default;
-        var scale = rect.LossyScale * (UiSpace.WindowSize.Y / UiSpace.WorldHeight);
+        float unitsPerWorldUnit = UiSpace.WindowSize.Y / UiSpace.WorldHeight;
+        var scale = rect.LossyScale * unitsPerWorldUnit;
         return rect.Size * new Vector2(MathF.Abs(scale.X), MathF.Abs(scale.Y));
     }
 }

@@ -15,7 +15,7 @@ public sealed class ContextController
 
     public ContextController()
     {
-        DataViewLog.Clear();
+        DataViewLog.Clear(); // After a restart, all errors are logged again.
         ResourceManager.Instance.Load<TextAsset>("ContextData").OnLoadComplete += ContextLoaded;
     }
 

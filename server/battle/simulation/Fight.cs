@@ -32,13 +32,13 @@ public sealed class Fight
     readonly Random _random;
     readonly List<BattleUnit> _candidates = [];
     readonly List<(BattleUnit Spell, string Id)> _spells = [];
-    readonly bool _isDuel;
+    readonly bool _isBetweenPlayers;
 
     /// <param name="round">Becomes part of the attacks' ids, so that they differ from those of other rounds.</param>
     /// <param name="modification">A special rule for this round, or null.</param>
-    /// <param name="isDuel">
-    /// Whether two players fight each other. Then healing gets weaker over time, because two squads with healers would
-    /// otherwise fight until the time is up.
+    /// <param name="isBetweenPlayers">
+    /// If true, healing gets weaker over time, because two squads with healers would otherwise fight until the time is
+    /// up.
     /// </param>
     public Fight(
         BattleTables tables,
@@ -46,10 +46,10 @@ public sealed class Fight
         Random random,
         int round = 0,
         BattleModification? modification = null,
-        bool isDuel = false
+        bool isBetweenPlayers = false
     )
     {
-        _isDuel = isDuel;
+        _isBetweenPlayers = isBetweenPlayers;
         _tables = tables;
         _grid = grid;
         _random = random;
@@ -59,11 +59,14 @@ public sealed class Fight
 
         foreach (var unit in grid.Units)
         {
+            unit.DamageDealt = 0;
+            unit.DamageTaken = 0;
+        }
+        foreach (var unit in grid.Units)
+        {
             if (!unit.HasFought)
                 EffectResolver.TriggerEffects(unit, EffectTrigger.Start, unit);
             unit.HasFought = true;
-            unit.DamageDealt = 0;
-            unit.DamageTaken = 0;
         }
 
         // A side can be defeated already, because a tester may have removed all its units before the fight.
@@ -105,7 +108,7 @@ public sealed class Fight
         _spells.Clear();
 
         ElapsedSteps++;
-        if (_isDuel)
+        if (_isBetweenPlayers)
             ReduceHealing();
         bool isTimeUp = ElapsedSteps == _tables.RoundSeconds * StepsPerSecond;
         if (isTimeUp && Winner == BattleTeamEnum.NONE)
@@ -121,7 +124,10 @@ public sealed class Fight
     public (BattleUnit? Target, GridPosition Goal) PredictTarget(BattleUnit unit) =>
         _grid.FindPathToTarget(unit, GetTargetCandidates(unit));
 
-    /// <summary>Cancels the actions of a removed unit, its projectiles, and projectiles that fly at it.</summary>
+    /// <summary>
+    /// Must be called when a unit was removed from the grid. Cancels its actions, its projectiles, and projectiles that
+    /// fly at it.
+    /// </summary>
     public void RemoveUnit(BattleUnit unit)
     {
         unit.EndActions();
@@ -129,7 +135,9 @@ public sealed class Fight
         EffectResolver.CheckDefeat(unit.Team);
     }
 
-    /// <summary>Gives the winners some health back for the next round.</summary>
+    /// <summary>
+    /// Gives the winners some health back for the next round. Players fight only one against each other.
+    /// </summary>
     public void HealWinners()
     {
         foreach (var unit in _grid.Units.Where(unit => unit.Team == Winner))
@@ -155,15 +163,14 @@ public sealed class Fight
         _grid.Units.Where(unit => unit.Team == team).Average(unit => unit.HealthRatio);
 
     /// <summary>
-    /// The units in the order in which they act. Acting first is an advantage, so the order is reversed at random.
-    /// Between players, only the order of the sides is reversed. Otherwise, one squad would always act in its own order
-    /// when it comes first, and the other one in reverse, so that one of two equal squads would be stronger.
+    /// The units in the order in which they act. Acting first is an advantage, so a random side comes first. Between
+    /// players, the units of each side always keep their order, so that two equal squads are equally strong.
     /// </summary>
     List<BattleUnit> GetActingOrder()
     {
         bool isBackwards = _random.Next(2) == 0;
         var all = _grid.Units;
-        if (_isDuel)
+        if (_isBetweenPlayers)
         {
             var lastTeam = isBackwards ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO;
             return [.. all.OrderBy(unit => unit.Team == lastTeam)];
@@ -205,13 +212,13 @@ public sealed class Fight
             unit.SkillCooldown = unit.Fighter.SkillRest;
             unit.IsSkillCharged = true;
 
-            // Other skills take effect with the next attack.
             bool hasOwnAnimation = unit.Fighter.Effects.Exists(effect => effect.When == EffectTrigger.Skill);
             if (hasOwnAnimation)
             {
                 StartSkillAnimation(unit);
                 return;
             }
+            // A skill without an animation takes effect with the next attack.
         }
         AttackOrMove(unit);
     }
@@ -249,7 +256,7 @@ public sealed class Fight
         }
         if (goal == unit.Cell)
         {
-            // If the target is moving, a melee unit waits until the target has almost arrived on its new cell.
+            // If the target is moving, a melee unit waits until the target will have arrived when the attack hits.
             bool isThere =
                 unit.Fighter.IsShooter || target.State != UnitState.walk || target.BusySteps <= MinWindUpSteps;
             if (unit.AttackCooldown <= 0 && isThere)

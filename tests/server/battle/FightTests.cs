@@ -749,7 +749,7 @@ public sealed class FightTests
         /// <summary>Starts the fight again, as one between players.</summary>
         public SampleFight RestartAsDuel()
         {
-            Fight = new(Rules, Field, new(1), isDuel: true);
+            Fight = new(Rules, Field, new(1), isBetweenPlayers: true);
             return this;
         }
     }

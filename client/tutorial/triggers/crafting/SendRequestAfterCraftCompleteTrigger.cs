@@ -16,6 +16,7 @@ using Random = Korvo.Tools.Random;
 /// </summary>
 public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 {
+    /// <summary>What the citizen pays. The server only accepts the price in its own table.</summary>
     ValueInput<int> RequestPrice;
 
     /// <summary>The building to which the citizen comes, such as "house_forge"; empty for any.</summary>
@@ -71,7 +72,8 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 
     protected void SendRequest(string itemTemplateId)
     {
-        if (!IsWaiting || _artifactsStorage.GetArtifact(itemTemplateId) == null)
+        bool isGear = _artifactsStorage.GetArtifact(itemTemplateId) != null;
+        if (!IsWaiting || !isGear)
             return;
 
         var request = new AddCitizenRequestHardTutorModel
