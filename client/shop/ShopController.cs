@@ -20,10 +20,11 @@ using Korvo.UI;
 /// sells it for real money. Only one purchase can be in progress.
 /// </summary>
 /// <remarks>
-/// The callback of a purchase receives the item and an error. After an error, the item may be null. The error is null
-/// after a purchase, and an empty text if the player no longer has to wait, because the goods arrive later. For real
-/// money, the callback is called for each step: when the payment page has opened, after the payment, and when the goods
-/// arrive. It can also be called again much later, because the server may repeat its last message after a new sign-in.
+/// The callback of a purchase receives the item and an error. The item is null if the server has not agreed to the sale.
+/// The error is null after a purchase, and an empty text if the player no longer has to wait, because the goods arrive
+/// later. For real money, the callback is called for each step: when the payment page has opened, after the payment, and
+/// when the goods arrive. It can also be called again much later, because the server may repeat its last message after a
+/// new sign-in.
 /// </remarks>
 public sealed class ShopController(
     ShopStorage shopStorage,
@@ -55,22 +56,16 @@ public sealed class ShopController(
     readonly List<PremiumStore> _premiumList = [];
     readonly List<DoubleOffer> _doubleOffers = [];
 
-    /// <summary>
-    /// The transactions whose goods have been shown. They are stored because the server may send them again.
-    /// </summary>
+    /// <summary>The transactions whose goods were shown since the start. After a reconnect, the server may repeat them.</summary>
     readonly HashSet<string> _shownTransactions = [];
 
-    /// <summary>
-    /// The last purchase. After a payment with real money, it is stored until the next purchase, for the later steps.
-    /// </summary>
-    BasePurchaseItem _processedItem;
-    Action<BasePurchaseItem, string> _onOperationComplete;
-    bool _isNeedShowPopupOnSuccess;
+    /// <summary>The purchase that the player waits for; null if there is none. Replies for others are ignored.</summary>
+    ProcessedItem _processedItem;
 
     /// <summary>
-    /// The timeout of the current request. It also identifies the request: a reply is ignored if this has changed.
+    /// The last purchase for real money, until it fails. The player may pay late, and buy other items in the meantime.
     /// </summary>
-    IDisposable _timeout;
+    ProcessedItem _payment;
 
     /// <summary>
     /// Raised when the payment service is ready or has failed. The value is the error; null or empty after success.
@@ -163,39 +158,38 @@ public sealed class ShopController(
         !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
 
     /// <summary>Starts a purchase with a request to the server. Fails if another purchase is in progress.</summary>
-    void StartPurchase(
-        BasePurchaseItem item,
-        bool isOffer,
-        string uuid,
-        Action<BasePurchaseItem, string> onOperationComplete,
-        Action onAllowed
-    )
+    void StartPurchase(ProcessedItem purchase, bool isOffer, string uuid, Action onAllowed)
     {
         if (IsPurchaseInProgress.Value)
         {
-            onOperationComplete(null, BusyError);
+            purchase.OnOperationComplete(null, BusyError);
             return;
         }
 
+        _processedItem = purchase;
         IsPurchaseInProgress.Value = true;
-        _processedItem = item;
-        _onOperationComplete = onOperationComplete;
-        var timeout = RestartTimeout(() => End(item: null, MessagesConst.STATUS_SERVER_NOT_AVAILABLE));
+        RestartTimeout(purchase, () => Refuse(MessagesConst.STATUS_SERVER_NOT_AVAILABLE));
         StartTransaction(
             isOffer,
-            item.SKU,
+            purchase.Item.SKU,
             uuid,
             () =>
             {
-                if (timeout == _timeout)
+                if (purchase == _processedItem)
                     onAllowed();
             },
             _ =>
             {
-                if (timeout == _timeout)
-                    End(item: null, RefusedError);
+                if (purchase == _processedItem)
+                    Refuse(RefusedError);
             }
         );
+
+        void Refuse(string error)
+        {
+            StopWaiting(purchase);
+            purchase.OnOperationComplete(null, error);
+        }
     }
 
     /// <summary>Asks the server whether the item is for sale. Nothing has to be ended afterwards.</summary>
@@ -217,27 +211,40 @@ public sealed class ShopController(
             }
         );
 
-    IDisposable RestartTimeout(Action onTimeout)
+    static void RestartTimeout(ProcessedItem purchase, Action onTimeout)
     {
-        _timeout?.Dispose();
-        _timeout = Clock.After(ReplyTimeout, onTimeout, unscaled: true);
-        return _timeout;
+        purchase.Timeout?.Dispose();
+        purchase.Timeout = Clock.After(ReplyTimeout, onTimeout, unscaled: true);
     }
 
-    void StopWaiting()
+    /// <summary>Does nothing if the player does not wait for this purchase.</summary>
+    void StopWaiting(ProcessedItem purchase)
     {
-        IsPurchaseInProgress.Value = false;
-        _timeout?.Dispose();
-        _timeout = null;
-    }
+        if (purchase != _processedItem)
+            return;
 
-    void End(BasePurchaseItem item, string error)
-    {
-        StopWaiting();
-        var callback = _onOperationComplete;
         _processedItem = null;
-        _onOperationComplete = null;
-        callback?.Invoke(item, error);
+        IsPurchaseInProgress.Value = false;
+        purchase.Timeout.Dispose();
+    }
+
+    void End(ProcessedItem purchase, string error)
+    {
+        StopWaiting(purchase);
+        purchase.OnOperationComplete(purchase.Item, error);
+    }
+
+    /// <summary>Lets the player continue in the game. The goods have already arrived, or will arrive later.</summary>
+    void EndWithoutResult(ProcessedItem purchase) => End(purchase, error: "");
+
+    /// <summary>
+    /// Ends the current purchase after a reconnect, because the reply was lost with the connection. Otherwise, the
+    /// player could not leave the shop.
+    /// </summary>
+    void OnReconnected(FastReconnectCompleteSignal signal)
+    {
+        if (_processedItem != null)
+            EndWithoutResult(_processedItem);
     }
 
     public void PurchaseExternalItem(
@@ -251,16 +258,17 @@ public sealed class ShopController(
             return;
         }
 
+        var purchase = new ProcessedItem(item, onOperationComplete);
         StartPurchase(
-            item,
+            purchase,
             item.IsOffer,
             uuid: item.IsOffer ? item.Uid : item.SKU,
-            onOperationComplete,
             () =>
             {
                 // Paying can take long. After this timeout, the player can continue in the game, and the purchase goes
                 // on.
-                RestartTimeout(BlockerClose);
+                RestartTimeout(purchase, () => EndWithoutResult(purchase));
+                _payment = purchase;
                 paymentManager.Purchase(item);
             }
         );
@@ -282,56 +290,54 @@ public sealed class ShopController(
             return;
         }
 
+        var purchase = new ProcessedItem(item, onOperationComplete);
         StartPurchase(
-            item,
+            purchase,
             isOffer: false,
             uuid: item.SKU,
-            onOperationComplete,
             () =>
             {
-                _isNeedShowPopupOnSuccess = isNeedShowPopupOnSuccess;
                 var price = (item as InternalStorePurchaseItem)?.Price ?? [];
                 bool canPay = price.TrueForAll(part =>
                     player.Value.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount)
                 );
                 if (!canPay)
                 {
-                    End(item, "error_no_money");
+                    End(purchase, "error_no_money");
                     return;
                 }
 
-                var timeout = RestartTimeout(BlockerClose);
+                RestartTimeout(purchase, () => EndWithoutResult(purchase));
                 remoteCommunication.InvokeEvent(
                     RemoteEventName.buy_in_game_item,
                     new InternalPurchaseRequestDto { Key_code = item.ItemId },
                     reply =>
                     {
-                        if (timeout == _timeout)
-                            OnInternalPurchaseServerResponse(reply);
+                        if (purchase == _processedItem)
+                            OnInternalPurchaseServerResponse(purchase, reply, isNeedShowPopupOnSuccess);
                     }
                 );
             }
         );
     }
 
-    void OnInternalPurchaseServerResponse(RemoteModel reply)
+    void OnInternalPurchaseServerResponse(ProcessedItem purchase, RemoteModel reply, bool isNeedShowPopupOnSuccess)
     {
-        var item = _processedItem;
         bool isBought = reply.Error == ServerError.OK;
-        End(item, isBought ? null : reply.Error);
+        End(purchase, isBought ? null : reply.Error);
         if (!isBought)
             return;
 
         if (reply is BuyStoreModel bought)
-            ShowPurchasedItems(item, bought.RewardContainer);
+            ShowPurchasedItems(purchase.Item, bought.RewardContainer, isNeedShowPopupOnSuccess);
         OnPurchaseSuccess?.Invoke();
     }
 
-    void ShowPurchasedItems(BasePurchaseItem item, BaseRewardContainer bought)
+    void ShowPurchasedItems(BasePurchaseItem item, BaseRewardContainer bought, bool isNeedShowPopupOnSuccess)
     {
         bool hasRewards = bought?.GetRewardsFromSource() is { Count: > 0 };
         bool hasEventRewards = bought?.RewardType == RewardsType.EventPurchase && bought.GetRewards() is { Count: > 0 };
-        if (_isNeedShowPopupOnSuccess && (hasRewards || hasEventRewards))
+        if (isNeedShowPopupOnSuccess && (hasRewards || hasEventRewards))
         {
             VantorLog.Log(
                 LogCategory.PAYMENT,
@@ -353,35 +359,30 @@ public sealed class ShopController(
 
     void PurchaseSuccess(string orderId, string receiptId, string productId, TransactionStatusModel result)
     {
-        StopWaiting();
-        _onOperationComplete?.Invoke(_processedItem, result.Error == ServerError.OK ? null : result.Error);
+        if (_payment != null)
+            End(_payment, result.Error == ServerError.OK ? null : result.Error);
         SendStatistic(result.ProductId, orderId, receiptId);
         OnPurchaseSuccess?.Invoke();
     }
 
-    void PurchaseError(string error) => End(_processedItem, error);
-
-    /// <summary>Lets the player continue in the game. The goods have already arrived, or will arrive later.</summary>
-    void BlockerClose()
+    void PurchaseError(string error)
     {
-        StopWaiting();
-        _onOperationComplete?.Invoke(_processedItem, "");
+        var failed = _payment;
+        _payment = null;
+        if (failed != null)
+            End(failed, error);
     }
 
-    /// <summary>
-    /// Ends the current purchase after a reconnect, because the reply was lost with the connection. Otherwise, the
-    /// player could not leave the shop.
-    /// </summary>
-    void OnReconnected(FastReconnectCompleteSignal signal)
+    void BlockerClose()
     {
-        if (IsPurchaseInProgress.Value)
-            BlockerClose();
+        if (_payment != null)
+            EndWithoutResult(_payment);
     }
 
     void SendStatistic(string id, string orderId, string receiptId)
     {
         // Uses the stored item if possible, because the shop removes an offer as soon as it has been delivered.
-        var item = _processedItem;
+        var item = _payment?.Item;
         if (item?.SKU != id)
             shopStorage.TryGetByProductId(id, out item);
         if (item is ExternalStorePurchaseItem { ProductData: { } product })
@@ -409,9 +410,9 @@ public sealed class ShopController(
         if (string.IsNullOrEmpty(productId))
             productId = response.ProductId; // Some types of containers have no product id.
 
-        // Compares the product, because the message may arrive during the next purchase.
-        if (_processedItem != null && _processedItem.SKU == productId)
-            _onOperationComplete?.Invoke(_processedItem, null);
+        // Compares the product, because the message may arrive after the next payment has begun.
+        if (_payment != null && _payment.Item.SKU == productId)
+            _payment.OnOperationComplete(_payment.Item, null);
         if (container == null)
             return;
 
@@ -447,5 +448,15 @@ public sealed class ShopController(
             OfferStorePurchaseItem => new OfferPurchaseRewardContainer(id, icon, source, rewards),
             _ => container,
         };
+    }
+
+    /// <summary>An item that is being bought, and the callback of the window that buys it.</summary>
+    sealed class ProcessedItem(BasePurchaseItem item, Action<BasePurchaseItem, string> onOperationComplete)
+    {
+        public BasePurchaseItem Item => item;
+        public Action<BasePurchaseItem, string> OnOperationComplete => onOperationComplete;
+
+        /// <summary>Ends the current step if there is no reply.</summary>
+        public IDisposable Timeout;
     }
 }

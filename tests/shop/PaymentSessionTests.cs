@@ -336,6 +336,25 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
+    public void A_payment_that_fails_during_another_purchase_is_reported_and_does_not_end_it()
+    {
+        BeginOffer();
+        _game.Wait(Seconds(50)); // The order ends after a minute, because its page never opens.
+
+        _pair.Server.FakeReplies[RemoteEventName.buy_in_game_item] = null;
+        var results = new List<string>();
+        _pair.GetService<ShopStorage>().TryGetByProductId("chest_wood_1", out var chest);
+        _pair
+            .GetService<ShopController>()
+            .PurchaseInternalItem(chest, (_, error) => results.Add(error), isNeedShowPopupOnSuccess: false);
+
+        _game.Wait(Seconds(12)).ExpectVisible(NoPageMessage).Tap("OK");
+        Assert.Empty(results);
+        _game.Wait(Seconds(20));
+        Assert.Equal([""], results); // Without a reply, the player can continue after half a minute.
+    }
+
+    [Fact]
     public void A_payment_cancelled_after_a_restart_is_removed_from_the_journal()
     {
         BeginOffer();
