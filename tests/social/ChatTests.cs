@@ -64,7 +64,8 @@ public sealed class ChatTests : IDisposable
             _pair.Server.Game.GetOrCreateGuest("mira"),
             turn =>
             {
-                foreach (var (text, day) in new[] { ("old", 3), ("older", 3), ("new", 0) })
+                // The old messages are from the same day of the last year.
+                foreach (var (text, day) in new[] { ("old", 365), ("older", 365), ("new", 0) })
                     turn.AddMessage(
                         "general",
                         new()
@@ -90,6 +91,8 @@ public sealed class ChatTests : IDisposable
             ],
             GetTexts(PublicChannel)
         );
+        var days = PublicChannel.ReceivedMessages.OfType<DateChatMessage>().Select(message => message.ContentText);
+        Assert.Equal(2, days.Distinct().Count());
         Assert.Equal(
             [false, false, false, true, false, false, true],
             PublicChannel.ReceivedMessages.Select(message => message.IsLastMessageHaveSameOwner)

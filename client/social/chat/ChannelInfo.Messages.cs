@@ -163,7 +163,7 @@ public sealed partial class ChannelInfo
     void AddDateMessages(List<BaseChatMessage> messages)
     {
         var lastDate = ReceivedMessages.FindLast(message => message is DateChatMessage);
-        int day = lastDate == null ? -1 : GetDay(lastDate);
+        DateTime? day = lastDate == null ? null : GetDay(lastDate);
         for (int i = 0; i < messages.Count; i++)
         {
             var message = messages[i];
@@ -176,8 +176,7 @@ public sealed partial class ChannelInfo
         }
     }
 
-    /// <summary>The day of the year. Messages exactly a year apart therefore share a date.</summary>
-    static int GetDay(BaseChatMessage message) => TimeTools.GetLocalTime(message.TimeStamp).DayOfYear;
+    static DateTime GetDay(BaseChatMessage message) => TimeTools.GetLocalTime(message.TimeStamp).Date;
 
     public DateChatMessage CreateDateMessage(BaseChatMessage message) =>
         new() { Id = GetNewMessageId(), TimeStamp = message.TimeStamp };
