@@ -10,7 +10,8 @@ using Newtonsoft.Json;
 
 /// <summary>
 /// The unfinished payments. A transaction is opened on the server before a store charges the player, and closed when
-/// the payment has ended. They are stored on the device, so that an interrupted payment can be completed later.
+/// the payment has ended. They are stored on the device, because the server or an app store may report the end of a
+/// payment after the game was restarted.
 /// </summary>
 public sealed class PaymentTransactionStorage(
     IPrefsStorageController prefsStorageController,
@@ -38,6 +39,8 @@ public sealed class PaymentTransactionStorage(
         }
     }
 
+    /// <param name="sku">The key in the app store, by which <see cref="FindTransaction"/> finds the payment.</param>
+    /// <param name="offerUuid">Null or empty, except for offers. The server identifies an offer only by this id.</param>
     /// <param name="onSuccess">Receives the transaction id.</param>
     public void OpenPaymentTransaction(
         string storeType,
@@ -68,8 +71,8 @@ public sealed class PaymentTransactionStorage(
             {
                 if (reply is not SimpleStringModel { Error: ServerError.OK, Data: { } id })
                 {
-                    VantorLog.LogError(LogCategory.PAYMENT, "Open transaction error: " + reply?.Error);
-                    onFail(reply?.Error);
+                    VantorLog.LogError(LogCategory.PAYMENT, "Open transaction error: " + reply.Error);
+                    onFail(reply.Error);
                     return;
                 }
 

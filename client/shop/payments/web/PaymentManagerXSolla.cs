@@ -33,7 +33,7 @@ public class PaymentManagerXSolla(
     /// <summary>The seconds after which a missing reply is treated as lost.</summary>
     const double ReplyTimeout = 30;
 
-    /// <summary>The timeouts and retries of all token requests.</summary>
+    /// <summary>All timers that are running. A restart of the game ends them.</summary>
     readonly List<IDisposable> _timers = [];
     int _currentRetryTime = RETRY_TOKEN_MIN_TIME;
     bool _isDisposed;
@@ -269,27 +269,28 @@ public class PaymentManagerXSolla(
     /// <param name="productId">Its key in the game.</param>
     void PurchaseForRealMoney(string itemSKU, string productId)
     {
-        bool isPaid = false;
+        bool hasEnded = false;
         webShop.Purchase(
             itemSKU,
             order =>
             {
-                isPaid = true;
+                hasEnded = true;
                 PurchaseSuccess(itemSKU, productId, order.Id.ToString(CultureInfo.InvariantCulture));
             },
             error =>
             {
+                hasEnded = true;
                 VantorLog.LogError(LogCategory.PAYMENT, $"Error on product purchase {error.Type}: {error}");
                 PurchaseError($"{error}");
             },
             isClosedByPlayer =>
             {
-                // If the player has paid, closing the page is no cancellation.
-                if (isClosedByPlayer && !isPaid)
+                // After a payment or an error, closing the page is no cancellation.
+                if (isClosedByPlayer && !hasEnded)
                     InAppBrowserOnCloseEvent();
             }
         );
-        Clock.After(1, RaiseNeedBlockerClose, unscaled: true); // The player can continue in the game while he pays.
+        StartTimer(1, RaiseNeedBlockerClose); // The player can continue in the game while he pays.
     }
 
     protected void RaiseNeedBlockerClose() => OnNeedBlockerClose?.Invoke();
