@@ -9,7 +9,8 @@ using Korvo.Engine;
 public sealed class PointerInputManager : Component
 {
     /// <summary>A press is a swipe if the pointer moves further than this along one axis, in pixels.</summary>
-    readonly float _swipeDelay = 10;
+    const float _swipeDelay = 10;
+
     bool _dragging;
     bool _swipeRegistered;
     Vector2 _initialPosition;

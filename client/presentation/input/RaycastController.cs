@@ -22,6 +22,8 @@ public sealed class RaycastController : Component, IDisposable
     IDragNDropSource _currentDragSource;
     MouseMoveData _currentMoveData;
     int _uiObjectCount;
+
+    [Unused]
     int _wolrdObjectCount;
 
     /// <summary>Whether the current press has become a swipe. It is then no click.</summary>
@@ -44,6 +46,7 @@ public sealed class RaycastController : Component, IDisposable
     public event Action<RaycastObj> OnClick;
 
     /// <summary>Raised for swipes while the pointer is not over the interface.</summary>
+    [Unused]
     public event Action<SwipeType> OnSwipe;
 
     /// <summary>Raised for the press, in every frame until the release, and for the release.</summary>
@@ -84,7 +87,9 @@ public sealed class RaycastController : Component, IDisposable
 
     public void RemoveRaycaster(IRaycaster raycaster) => _raycasters.Remove(raycaster);
 
-    /// <summary>The objects under the pointer. Searched once per frame; the list is cleared at its end.</summary>
+    /// <summary>
+    /// The objects under the pointer. They are searched once per frame, and must be read before the late updates.
+    /// </summary>
     public List<RaycastObj> RaycastsHit
     {
         get
@@ -109,14 +114,10 @@ public sealed class RaycastController : Component, IDisposable
     void CalculateObjects()
     {
         _uiObjectCount = 0;
-        _wolrdObjectCount = 0;
         foreach (var hit in _raycastsHit)
-        {
             if (hit.raycastObjectType == RaycastObjectType.UIObject)
                 _uiObjectCount++;
-            else
-                _wolrdObjectCount++;
-        }
+        _wolrdObjectCount = _raycastsHit.Count - _uiObjectCount;
     }
 
     protected override void LateFrame()
@@ -142,7 +143,8 @@ public sealed class RaycastController : Component, IDisposable
 
         // If the pressed part of the interface has disappeared since, the press must not reach the object behind it.
         var hit = FirstHit;
-        if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiInput.IsPressForScene)
+        bool isBehindInterface = hit is { raycastObjectType: RaycastObjectType.WorldObject };
+        if (isBehindInterface && !UiInput.IsPressForScene)
             hit = null;
 
         // Before OnPress is raised, because the object starts its drag when it receives this event.
@@ -160,8 +162,7 @@ public sealed class RaycastController : Component, IDisposable
         _dragbleObject = dragble;
         dragble.Subscribe(unsubscribeAfterDrop: true);
         _currentDragSource = SourcesUnderPointer().FirstOrDefault();
-        if (_currentDragSource != null)
-            dragble.SetDragSourceData(_currentDragSource);
+        dragble.SetDragSourceData(_currentDragSource);
     }
 
     void MoveOnperformed(Vector2 position)

@@ -30,11 +30,13 @@ public abstract class AbstractDragble : Component
     public SubDataViewModel SubDataObject;
 
     protected RaycastController RaycastController;
-    protected IDragNDropSource _dragSource;
-    bool _isDrag;
 
-    /// <summary>Whether the pointer is pressed, but has not moved far enough to start the drag.</summary>
+    /// <summary>The list that contains the object; null if it is in none.</summary>
+    protected IDragNDropSource _dragSource;
+
+    // During a press, one of these is true: the pointer has not moved far enough yet, or the object is being dragged.
     bool _isPrepareDrag;
+    bool _isDrag;
     bool _unsubscribeAfterDrop;
     bool _isDragThresholdOvercome;
     Vector3 _prepareDragPosition;
@@ -60,12 +62,12 @@ public abstract class AbstractDragble : Component
     public virtual void SetDragSourceData(IDragNDropSource dragSource) => _dragSource = dragSource;
 
     /// <summary>
-    /// For heroes and spells, whose drag starts with the press: whether the pointer has moved far enough since. If not,
-    /// the player has only tapped.
+    /// For heroes and spells, whose drag starts with the press: whether the pointer is far enough from the position of
+    /// the press. If not, a release counts as a tap.
     /// </summary>
     public virtual bool IsDragThresholdOvercome() => _isDragThresholdOvercome;
 
-    /// <summary>Ends the drag as if the pointer was released now, with nothing below it.</summary>
+    /// <summary>Ends the drag as if the pointer was released now. This can also drop the object.</summary>
     [Unused]
     public void Cancel() => TouchUp(hit: null);
 
@@ -135,36 +137,32 @@ public abstract class AbstractDragble : Component
             return;
 
         UpdateData(hit);
-        // The comparison is negated so that no drag starts if the distance is not a number, as for infinite positions.
-        if (!(Vector3.Distance(_position, _prepareDragPosition) >= _minimumStartDragDistance))
+        bool isFarEnough = Vector3.Distance(_position, _prepareDragPosition) >= _minimumStartDragDistance;
+        if (!isFarEnough)
             return;
 
-        StartDrag(hit);
         _isPrepareDrag = false;
+        StartDrag(hit);
     }
 
     protected void TouchUp(RaycastObj hit)
     {
-        bool isClick = _isPrepareDrag; // The pointer has not moved far enough to start the drag.
+        if (_isDrag)
+            Faults.RunSafely(() => Drop(hit)); // The drag must end even if this fails.
         _isPrepareDrag = false;
-        if (!_isDrag)
-        {
-            if (isClick && _unsubscribeAfterDrop)
-                Unsubscribe();
-            return;
-        }
+        _isDrag = false;
+        if (_unsubscribeAfterDrop)
+            Unsubscribe();
+    }
 
+    void Drop(RaycastObj hit)
+    {
         UpdateData(hit);
         TouchUpInner(hit);
-        // If a handler fails, the drag must still end.
         if (IsDropSuccess(hit))
             Faults.InvokeHandlers(OnDrop, this, _position);
         else
             Faults.InvokeHandlers(OnCancel, this);
-
-        _isDrag = false;
-        if (_unsubscribeAfterDrop)
-            Unsubscribe();
     }
 
     // ---- for subclasses; the hit is the frontmost object, or null ----

@@ -63,6 +63,7 @@ public sealed class GhostDragble : BaseUnitDragble
     protected override void Created() =>
         _battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged).AddTo(Object);
 
+    // Ends a drag when the fight begins. If a hero follows the pointer without a press, GhostsController has ended that.
     void BattleStatusChanged(BattleStatusSignal signal)
     {
         if (signal.BattleStatus == BattleStatus.Update)
@@ -90,7 +91,10 @@ public sealed class GhostDragble : BaseUnitDragble
     /// <summary>Sets the start of the drag, for a hero from his card: the cell where he is first placed.</summary>
     public void UpdateStartPosition(GridPosition cell) => _startPosition = _gridManager.GetCellWorldPosition(cell);
 
-    /// <summary>Updates the cell under the hero. Over the ground, he follows the pointer from now on.</summary>
+    /// <summary>
+    /// Updates the cell under the hero, for a tap on his card and in each frame of a drag. As soon as the pointer is over
+    /// the ground, he follows it.
+    /// </summary>
     public void Selected()
     {
         GhostCell.Value = _cellPosition; // Outside of the map if there is no ground under the pointer.
