@@ -3,7 +3,10 @@ namespace Korvo.Game.Shop;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Shows badges on the shop's tabs that contain today's gifts, until the player has taken the gifts.</summary>
+/// <summary>
+/// Shows badges on the shop's tabs that contain today's gifts, until the player has taken the gifts. No button marks these
+/// badges as read.
+/// </summary>
 public sealed class FreePurchseNotificationSource : NotificationSource
 {
     readonly ShopStorage _shopStorage;

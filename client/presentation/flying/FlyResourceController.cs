@@ -31,7 +31,7 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
         Spawner?.CreateFlyingItem(
             itemBase,
             betterRarityItem,
-            dataName: nameof(CurrentFlyingItem), // FlyingRewards.xml uses this name.
+            dataName: nameof(CurrentFlyingItem),
             startPointData,
             targetPoint,
             prefabCollection
@@ -49,13 +49,14 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
         Spawner?.CreateFlyingItem(
             unit,
             betterRarityItem: null,
-            dataName: nameof(CurrentFlyingUnit), // FlyingRewards.xml uses this name.
+            dataName: nameof(CurrentFlyingUnit),
             startPointData,
             targetPoint,
             prefabCollection
         );
     }
 
+    /// <param name="obj">Neither an item nor a unit, such as a <see cref="FlyObjectData"/>.</param>
     public void CreateFlyingItem(
         object obj,
         StartPointData startPointData,
@@ -67,7 +68,7 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
         Spawner?.CreateFlyingItem(
             obj,
             betterRarityItem: null,
-            dataName: nameof(CurrentFlyingObj), // FlyingRewards.xml uses this name.
+            dataName: nameof(CurrentFlyingObj),
             startPointData,
             targetPoint,
             prefabCollection

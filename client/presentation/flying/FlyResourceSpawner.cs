@@ -177,6 +177,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     void OnAllObjectsLoadComplete(SpawnData spawn)
     {
+        TryPlayItemSound(spawn, ItemSoundEventType.StartCollectSound);
         for (int i = 0; i < spawn.LoadedObjects.Count; i++)
             PrepareFlyingResource(spawn, i);
         if (spawn.IsDoubled || spawn.IsRarityIncreased)
@@ -193,9 +194,6 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         icon.Object.SetActive(true);
 
         spawn.CurrentCountObjects++;
-        bool isFirst = index == 0;
-        if (isFirst)
-            TryPlayItemSound(spawn, ItemSoundEventType.StartCollectSound);
 
         object betterItem = isExtra && spawn.IsRarityIncreased ? spawn.BetterRarityFlyingItem : null;
         icon.SubDataViewModel?.SetData(betterItem ?? spawn.FlyingItem, spawn.DataName);

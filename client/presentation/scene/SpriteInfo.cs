@@ -26,12 +26,9 @@ public sealed class SpriteInfo : IDisposable
     /// <summary>Returns whether the caller has to wait. If not, the callback was called at once.</summary>
     public bool StartDownload(string spriteKey, Action<string> loadDelegate, Action<string> failDelegate)
     {
-        bool isFirstCall = _spriteKey == null;
-        if (isFirstCall && UiTheme.HasPicture(spriteKey))
-        {
-            _spriteKey = spriteKey;
-            _builtInSprite = UiTheme.GetPicture(spriteKey);
-        }
+        _spriteKey = spriteKey; // The same in every call.
+        if (UiTheme.HasPicture(spriteKey))
+            _builtInSprite ??= UiTheme.GetPicture(spriteKey);
         if (IsLoaded)
         {
             loadDelegate?.Invoke(_spriteKey);
@@ -43,7 +40,6 @@ public sealed class SpriteInfo : IDisposable
         if (IsDownloading)
             return true;
 
-        _spriteKey = spriteKey;
         RefferenceCount = 0;
         IsDownloading = true;
         // If there is an older task, it has failed, and contains nothing to release.

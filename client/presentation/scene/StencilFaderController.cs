@@ -9,7 +9,7 @@ using Korvo.Settings;
 using Korvo.Tools;
 
 /// <summary>
-/// Darkens the city around a selected building. A dark plane in front of the camera fades in, and the building is moved
+/// Darkens the town around a selected building. A dark plane in front of the camera fades in, and the building is moved
 /// to a layer that is drawn in front of it.
 /// </summary>
 public sealed class StencilFaderController(CameraDirector cameraDirector, VideoProductionMode videoProductionMode)
@@ -56,7 +56,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     public void Dispose()
     {
         _animationTimer?.Stop(completeTimer: false);
-        SetCityPaused(false);
+        SetDimmed(false);
         _faderLoadOperation?.Release();
     }
 
@@ -83,14 +83,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
         _isPlaneVisible = true;
         ApplyLayer(objectToSelect, SelectedLayer);
         UpdatePlane();
-        FadeTo(
-            _visibleColor,
-            () =>
-            {
-                _animationTimer = null;
-                SetCityPaused(true); // Not earlier, because the city must be drawn in every frame of the fade.
-            }
-        );
+        FadeTo(_visibleColor, () => SetDimmed(true));
         OnLayerChanged?.Invoke(LayerNames.GetLayer(SelectedLayer));
     }
 
@@ -106,7 +99,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     void FadeTo(Color end, Action onEnd)
     {
         _animationTimer?.Stop(completeTimer: false);
-        SetCityPaused(false);
+        SetDimmed(false); // The town must be drawn in every frame of the fade.
 
         var start = _color;
         _animationTimer = Timer.StartTimer(
@@ -116,15 +109,19 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
                 _color = Color.Lerp(start, end, Math.Clamp(progress, 0, 1));
                 UpdatePlane();
             },
-            onEnd
+            () =>
+            {
+                _animationTimer = null;
+                onEnd();
+            }
         );
     }
 
-    /// <summary>While the city is paused, the camera only updates what is in front of the dark plane.</summary>
-    void SetCityPaused(bool isPaused)
+    /// <summary>While the town is dimmed, the camera only updates what is in front of the dark plane.</summary>
+    void SetDimmed(bool isDimmed)
     {
-        if (_faderObject && _faderObject.Transform.Parent?.Object.GetComponent<Camera>() is { } camera)
-            camera.IsDimmed = isPaused;
+        if (_faderObject) // It is on the camera, so this also exists.
+            cameraDirector.UsedCamera.IsDimmed = isDimmed;
     }
 
     void UpdatePlane()
@@ -137,9 +134,9 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
 
     void RestoreObjectLayer()
     {
-        _animationTimer = null;
         if (_selectedObject)
         {
+            // All parts of a building are on this layer, unless it is selected.
             _selectedObject.SetLayerRecursively(LayerNames.GetLayer(DefaultLayer));
             OnLayerChanged?.Invoke(LayerNames.GetLayer(DefaultLayer));
             _selectedObject.GetComponent<StencilFaderData>()?.InvokeApplyEvent(isNeedApply: false);

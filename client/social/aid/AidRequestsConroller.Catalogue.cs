@@ -49,7 +49,9 @@ public sealed partial class AidRequestsConroller
         }
     }
 
-    /// <summary>The items in the selected tab; null if the player cannot request anything.</summary>
+    /// <summary>
+    /// The items in the selected tab; null if the player cannot request anything. Reading the tabs selects the first one.
+    /// </summary>
     public List<ItemBase> AvailableItems =>
         MainCategories.Count == 0 ? null : SelectedMainCategory?.SelectedSubCategory?.Items;
 

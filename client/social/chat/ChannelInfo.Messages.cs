@@ -86,7 +86,7 @@ public sealed partial class ChannelInfo
         foreach (var message in newMessages)
         {
             if (message is GreetingsMessage)
-                message.Id = GetNewMessageId();
+                message.Id = GetNewMessageId(); // Dates already have an id.
             // Players' messages were already checked by their server id. Entries of the game have none.
             bool isDuplicate = IsMessageCreated(message.Id);
             if (isDuplicate)
@@ -183,23 +183,21 @@ public sealed partial class ChannelInfo
 
     public void ReplaceMessage(BaseChatMessage newMessage)
     {
-        for (int i = 0; i < ReceivedMessages.Count; i++)
-        {
-            var old = ReceivedMessages[i];
-            if (old.Id != newMessage.Id)
-                continue;
+        int index = ReceivedMessages.FindIndex(message => message.Id == newMessage.Id);
+        if (index < 0)
+            return;
 
-            if (old.IsViewed)
-                newMessage.MarkMessageAsViewed();
-            InitializeMessage(newMessage);
-            ReceivedMessages[i] = newMessage;
-            UpdateSameOwnerMode(i);
-            if (i + 1 < ReceivedMessages.Count)
-                UpdateSameOwnerMode(i + 1); // The next message may now need a name.
+        var old = ReceivedMessages[index];
+        if (old.IsViewed)
+            newMessage.MarkMessageAsViewed();
+        InitializeMessage(newMessage);
+        ReceivedMessages[index] = newMessage;
+        UpdateSameOwnerMode(index);
+        if (index + 1 < ReceivedMessages.Count)
+            UpdateSameOwnerMode(index + 1); // The next message may now need a name.
 
-            (old as IDisposable)?.Dispose();
-            OnMessageReplaced?.Invoke(i, newMessage);
-        }
+        (old as IDisposable)?.Dispose();
+        OnMessageReplaced?.Invoke(index, newMessage);
     }
 
     // ---- unread messages ----

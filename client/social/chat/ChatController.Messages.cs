@@ -43,7 +43,9 @@ public sealed partial class ChatController
         OnChannelMessagesReceived(channelId, [.. records.Select(CreateMessage)], isLastMessages: true);
     }
 
-    /// <summary>Adds messages to <see cref="ChatModel"/>, which only contains the first channel.</summary>
+    /// <summary>
+    /// Adds messages to <see cref="ChatModel"/>, a simple list for the small chat panel. It only contains the first channel.
+    /// </summary>
     void AddToChatModel(string channelId, ReceivedChatMessageData[] records)
     {
         if (channelId != GetDefaultChannelId())
@@ -81,6 +83,7 @@ public sealed partial class ChatController
     BaseChatMessage CreateMessage(ReceivedChatMessageData record) => _messageFactory.GetUserMessage(_chatRules, record);
 
     /// <summary>Receives a new message from the server.</summary>
+    /// <param name="isLastMessages">False, because this is not the history of the channel.</param>
     public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages)
     {
         AddToChatModel(channelId, [message]);
@@ -88,7 +91,9 @@ public sealed partial class ChatController
     }
 
     /// <summary>Passes messages to their channel. The caller also adds them to <see cref="ChatModel"/>.</summary>
-    /// <param name="isLastMessages">Whether these are the history of the channel.</param>
+    /// <param name="isLastMessages">
+    /// Whether these are the history of the channel. The chat is only connected when all histories have arrived.
+    /// </param>
     public void OnChannelMessagesReceived(string channelId, List<BaseChatMessage> messages, bool isLastMessages)
     {
         EngineConsole.Write(
@@ -205,6 +210,7 @@ public sealed partial class ChatController
         _uiMessenger.Raise(UPDATE_CHAT_UI);
     }
 
+    /// <summary>Asks the server to remove a message for everybody. It then calls <see cref="RemoveMessage"/>.</summary>
     void DeleteMessage(DeleteChatMessageSignal signal) =>
         SendRequest(
             RemoteEventName.chat_message_remove,

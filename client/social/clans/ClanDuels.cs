@@ -38,7 +38,7 @@ public sealed class ClanDuels(
     void OnClanUpdated(UIMessage message)
     {
         foreach (var duel in duels.OpenDuels)
-            Begin(new(duel));
+            Begin(new DuelCreated(duel));
     }
 
     void UpdateMembers(Action<ClanMemberEntity> update)

@@ -13,7 +13,9 @@ public class BaseChatMessage
     /// <summary>Raised when the player may have muted or unmuted the writer.</summary>
     public event Action<bool> OnMuteStatusChanged;
 
-    /// <summary>For players' messages, unique in all channels, unlike <see cref="ServerId"/>.</summary>
+    /// <summary>
+    /// An id that only this client uses. For players' messages, unique in all channels, unlike <see cref="ServerId"/>.
+    /// </summary>
     public int Id;
 
     /// <summary>
@@ -63,7 +65,8 @@ public class BaseChatMessage
         {
             if (!_isLocalTimeCreated)
             {
-                _isLocalTimeCreated = true; // Chats open after the sign-in, when the server's time is known.
+                // The time need not be updated later: chats open after the sign-in, when the server's time is known.
+                _isLocalTimeCreated = true;
                 _messageLocalTime = TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture);
             }
             return _messageLocalTime;
