@@ -2,14 +2,22 @@ namespace Korvo.Engine;
 
 /// <summary>
 /// The screens of the game and the routes between them. When an event arrives, the graph follows the route for it from
-/// the current node or, if there is none, from a portal. Events that arrive during a transition are handled after it.
+/// the current node or, if there is none, from a portal.
 /// </summary>
+/// <remarks>
+/// In a transition, the graph leaves a node and enters the next one, which calls <see cref="CompleteTransition"/> when
+/// its views are visible. Events that have arrived in between are handled in the next frame. If the node is still the
+/// current one then, its delay starts (<see cref="UINode.StartDelay"/>).
+/// </remarks>
 public sealed class NavGraph
 {
     readonly NavHistory _history = new();
 
-    /// <summary>Events that arrived during a transition, with the node that was the current one then.</summary>
-    readonly List<(GameEventMessage Event, Node SentAt)> _pendingEvents = [];
+    /// <summary>
+    /// Events that arrived during a transition, with the node that was the current one then, and the window that they
+    /// are to close, if any.
+    /// </summary>
+    readonly List<(GameEventMessage Event, Node SentAt, View Window)> _pendingEvents = [];
     bool _isRunning;
 
     /// <summary>Whether <see cref="FollowPendingEvents"/> will be called in the next frame.</summary>
@@ -63,16 +71,13 @@ public sealed class NavGraph
             LoopAvoided?.Invoke(Current, e.EventName);
         else if (!IsTransitioning)
             FollowEvent(e.EventName);
-        else if (HasRoute(e.EventName) && !IsRepeatedCloseRequest(e))
-            _pendingEvents.Add((e, Current));
+        else if (HasRoute(e.EventName))
+            _pendingEvents.Add((e, Current, FindWindowToClose(e)));
     }
 
-    /// <summary>Whether this window is already going to be closed. A second request would close the one below it.</summary>
-    bool IsRepeatedCloseRequest(GameEventMessage e) =>
-        IsCloseRequest(e) && _pendingEvents.Exists(p => IsCloseRequest(p.Event) && p.Event.Source == e.Source);
-
-    /// <summary>Whether a window, or a button in it, has sent the event. The player's back button has no source.</summary>
-    static bool IsCloseRequest(GameEventMessage e) => e is { EventName: GameEventMessage.Back, Source: not null };
+    /// <summary>The window that has requested to be closed, or in which a button has. The back button has no source.</summary>
+    static View FindWindowToClose(GameEventMessage e) =>
+        e.EventName == GameEventMessage.Back ? e.Source.OrNull()?.GetComponentInParent<View>() : null;
 
     void AnswerQuery(RouteQuery query) => query.HasMatch |= HasRoute(query.EventName);
 
@@ -84,18 +89,20 @@ public sealed class NavGraph
 
     /// <summary>
     /// Called when the current node is complete. Waiting events are handled in the next frame, so that the messages
-    /// about this transition are sent before the next one starts. Returns whether any events are waiting.
+    /// about this transition are sent before the next one starts.
     /// </summary>
-    public bool CompleteTransition()
+    public void CompleteTransition()
     {
-        bool hasPendingEvents = _pendingEvents.Count > 0;
-        if (hasPendingEvents && !_isFollowUpScheduled)
+        IsTransitioning = _pendingEvents.Count > 0; // New events wait until the pending ones are handled.
+        if (!IsTransitioning)
+        {
+            (Current as UINode)?.StartDelay();
+        }
+        else if (!_isFollowUpScheduled)
         {
             Clock.NextFrame(FollowPendingEvents);
             _isFollowUpScheduled = true;
         }
-        IsTransitioning = hasPendingEvents; // New events wait until the pending ones are handled.
-        return hasPendingEvents;
     }
 
     void FollowPendingEvents()
@@ -107,19 +114,26 @@ public sealed class NavGraph
         IsTransitioning = false;
         while (_pendingEvents.Count > 0 && !IsTransitioning)
         {
-            var (next, sentAt) = _pendingEvents[0];
+            var (next, sentAt, window) = _pendingEvents[0];
             _pendingEvents.RemoveAt(0);
-
-            // A window has requested to be closed, but meanwhile another window was opened over it. The new window
-            // stays open, and the first one is only removed from the history.
-            if (IsCloseRequest(next) && FindPreviousNode(Current) == sentAt)
-                RemoveFromHistory(sentAt);
-            else
+            if (window is null)
                 FollowEvent(next.EventName);
+            else
+                CloseWindow(window, sentAt);
         }
 
         if (!IsTransitioning)
-            (Current as UINode)?.StartDelay();
+            CompleteTransition();
+    }
+
+    /// <summary>Handles a request to close a window, which may be covered or closed by now.</summary>
+    void CloseWindow(View window, Node node)
+    {
+        bool isCovered = node != Current && _history.Contains(node);
+        if (isCovered)
+            RemoveFromHistory(node); // The window in front of it stays open.
+        else if (window && window.IsOpen)
+            FollowEvent(GameEventMessage.Back);
     }
 
     void FollowEvent(string eventName)
@@ -141,7 +155,7 @@ public sealed class NavGraph
     /// <summary>
     /// Closes a popup, or returns to the previous screen. Returns false if there is nothing to go back to.
     /// </summary>
-    public bool GoBack()
+    bool GoBack()
     {
         var previous = FindPreviousNode(Current);
         if (previous == null)

@@ -74,6 +74,8 @@ sealed class NavHistory
 
     void RemoveLast() => _entries.RemoveAt(_entries.Count - 1);
 
+    public bool Contains(Node node) => FindIndex(node) >= 0;
+
     public void Remove(Node node) => _entries.RemoveAll(entry => entry.Node == node);
 
     /// <summary>Returns the node to which the player would go back from this one, or null.</summary>

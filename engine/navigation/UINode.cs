@@ -17,12 +17,8 @@ public class UINode : Node
     [Authored("hide-after")]
     public List<ViewRef> HideOnExit { get; set; } = [];
 
-    public override void OnEnter(Node previousActiveNode, Connection connection)
-    {
+    public override void OnEnter(Node previousActiveNode, Connection connection) =>
         ApplyViews(ShowOnEnter, HideOnEnter);
-        if (!CompletesLater)
-            StartDelay(); // A node that completes later starts its delay then.
-    }
 
     public override void OnExit(Node nextActiveNode, Connection connection)
     {
@@ -40,10 +36,10 @@ public class UINode : Node
     }
 
     /// <summary>
-    /// Starts the delay after which the graph follows the connection without an event. Does nothing if there is no such
-    /// connection, or if the delay has already started.
+    /// Starts the delay after which the graph follows the connection without an event, if there is one. Called when the
+    /// node is complete, which can happen twice.
     /// </summary>
-    public void StartDelay()
+    internal void StartDelay()
     {
         var connection = Connections.Find(c => c.EventName == null);
         if (_delay == null && connection != null)

@@ -48,6 +48,9 @@ public sealed class View : Component
     public bool IsVisible => _phase == Phase.Visible;
     public bool IsHidden => _phase == Phase.Hidden;
 
+    /// <summary>Whether the view is visible, appearing, or requested to appear.</summary>
+    internal bool IsOpen => _phase is Phase.Visible or Phase.Showing || IsShowRequested(ViewName);
+
     public event Action ShowStarted,
         ShowFinished,
         HideStarted,

@@ -49,12 +49,16 @@ public sealed class NavGraphTests : IDisposable
         screen Town
           shop > Shop
         screen Shop
+          show shop
+          hide-after shop
           craft > Craft
         screen Craft
         popup ItemPopup
           details > DetailsPopup
         popup DetailsPopup
         slow Map
+          show map
+          hide-after map
         screen House
           many
         screen SecondHome
@@ -161,7 +165,7 @@ public sealed class NavGraphTests : IDisposable
         Assert.Equal("Map", graph.Current.Name);
 
         // Now the map is complete. A new event still comes after the waiting ones.
-        Assert.True(graph.CompleteTransition());
+        graph.CompleteTransition();
         GameEventMessage.SendEvent("item");
         Assert.Equal("Map", graph.Current.Name);
 
@@ -179,17 +183,22 @@ public sealed class NavGraphTests : IDisposable
 
     [Theory]
     [InlineData("map map", "Shop")] // The second request must not close the shop, too.
+    [InlineData("map button-in-map", "Shop")]
     [InlineData("map shop", "Town")]
-    public void Each_window_that_asks_to_be_closed_during_a_transition_is_closed_once(string windows, string node)
+    public void Each_window_that_asks_to_be_closed_during_a_transition_is_closed_once(string sources, string node)
     {
         Scenes.Create("Test");
-        var objects = new Dictionary<string, SceneObject> { ["map"] = new("map"), ["shop"] = new("shop") };
+        var map = new SceneObject("map", isUi: true);
+        var shop = new SceneObject("shop", isUi: true);
+        var button = new SceneObject("button-in-map", map.Transform, isUi: true);
+        map.AddComponent<View>();
+        shop.AddComponent<View>();
         var graph = EnterTown();
         GameEventMessage.SendEvent("shop");
         GameEventMessage.SendEvent("map");
 
-        foreach (string window in windows.Split(' '))
-            GameEventMessage.SendBack(objects[window]);
+        foreach (string source in sources.Split(' '))
+            GameEventMessage.SendBack(new[] { map, shop, button }.Single(o => o.Name == source));
         graph.CompleteTransition();
         Step();
         Step();

@@ -252,21 +252,13 @@ public partial class KorvoUIScreenNode : KorvoUINode
         // If a ViewCreator has received the message, OnNodeTransitionEnd does this when the old windows are hidden,
         // too.
         if (!shown.IsFollowed)
-            CompleteTransition();
+            Graph.CompleteTransition();
     }
 
     void OnNodeTransitionEnd(GameEventMessage message)
     {
         if (message.EventName == TransitionEnded && IsActive)
-            CompleteTransition();
-    }
-
-    /// <summary>Also starts the delay after which the graph goes on by itself, if the node has one.</summary>
-    void CompleteTransition()
-    {
-        bool areEventsWaiting = Graph.CompleteTransition();
-        if (!areEventsWaiting)
-            StartDelay();
+            Graph.CompleteTransition();
     }
 
     // ---- timeout ----
@@ -313,7 +305,7 @@ public partial class KorvoUIScreenNode : KorvoUINode
         // Ends the transition, because no ViewCreator has reported its end. Otherwise, the events that wait for the end
         // would never run.
         if (IsActive && Graph.IsTransitioning)
-            CompleteTransition();
+            Graph.CompleteTransition();
     }
 
     // ---- portals ----
