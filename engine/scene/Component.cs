@@ -7,6 +7,9 @@ public abstract class Component : EngineObject
 {
     bool _enabled = true;
 
+    /// <summary>Whether the component waits for <see cref="Lifecycle.EndBatch"/>, which injects and creates it.</summary>
+    internal bool IsBatched;
+
     /// <summary>Whether <see cref="Created"/> was called.</summary>
     internal bool IsCreated;
 

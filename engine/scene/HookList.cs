@@ -66,8 +66,7 @@ sealed class HookList(int listIndex, Component.Hook hook)
     }
 
     /// <summary>
-    /// Removes the empty slots. All objects must already be destroyed, because components that are still in the list
-    /// would keep their positions.
+    /// Clears the list. All objects must already be destroyed, so that it only contains empty slots.
     /// </summary>
     public void Clear()
     {

@@ -11,6 +11,8 @@ static class Lifecycle
 {
     static readonly List<Component> BatchedComponents = [];
     static int _batchDepth;
+
+    // Two lists, so that components which are enabled by a Started hook start in the next frame.
     static List<Component> _toStart = [];
     static List<Component> _starting = [];
 
@@ -34,6 +36,8 @@ static class Lifecycle
         BatchedComponents.Clear();
         foreach (var c in built)
             Inject(c);
+        foreach (var c in built)
+            c.IsBatched = false;
         UpdateAll(built);
     }
 
@@ -43,6 +47,7 @@ static class Lifecycle
             component.Object.Graphic = graphic;
         if (_batchDepth > 0)
         {
+            component.IsBatched = true;
             BatchedComponents.Add(component);
             return;
         }
@@ -94,10 +99,7 @@ static class Lifecycle
 
     static void CreateIfActive(Component c)
     {
-        if (c.IsCreated || !c.IsAlive || !c.Object.ActiveInHierarchy)
-            return;
-        bool isCreatedLater = _batchDepth > 0 && BatchedComponents.Contains(c); // By EndBatch, after its injection.
-        if (isCreatedLater)
+        if (c.IsCreated || c.IsBatched || !c.IsAlive || !c.Object.ActiveInHierarchy)
             return;
 
         c.IsCreated = true;
@@ -110,7 +112,7 @@ static class Lifecycle
     public static void UpdateEnabled(Component c)
     {
         if (c.IsActiveAndEnabled)
-            CreateIfActive(c);
+            CreateIfActive(c); // The hook of another component can enable it before UpdateAll has created it.
 
         bool isEnabled = c.IsActiveAndEnabled; // Read again, because the Created hook can change it.
         if (isEnabled == c.IsRunning || !c.IsCreated)
@@ -177,6 +179,7 @@ static class Lifecycle
         ListPool<Component>.Return(changed);
     }
 
+    /// <param name="changed">Receives all components of the changed objects.</param>
     static void SetActiveInHierarchy(SceneObject o, bool active, List<Component> changed)
     {
         o.ActiveInHierarchy = active;
@@ -209,8 +212,7 @@ static class Lifecycle
     {
         var all = ListPool<Component>.Rent();
         SetActiveInHierarchy(o, active: false, all);
-        foreach (var c in all)
-            UpdateEnabled(c);
+        UpdateAll(CollectionsMarshal.AsSpan(all));
         ListPool<Component>.Return(all);
     }
 
@@ -241,6 +243,8 @@ static class Lifecycle
         }
 
         c.Enabled = false;
+        if (!c.IsAlive)
+            return; // The OnDisabled hook has already destroyed it.
         c.MarkDestroyed();
         InvokeDestroyHooks(c);
         if (c.Object.Graphic == c)

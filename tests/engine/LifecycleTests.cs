@@ -100,6 +100,20 @@ public sealed class LifecycleTests : IDisposable
         Assert.Equal(["o off", "o destroyed"], Log);
     }
 
+    sealed class SelfDestroyer : Probe
+    {
+        protected override void OnDisabled() => Object.Destroy();
+    }
+
+    [Fact]
+    public void A_component_that_destroys_its_object_when_it_is_disabled_is_destroyed_once()
+    {
+        var component = new SceneObject("o").AddComponent<SelfDestroyer>();
+        Log.Clear();
+        component.Destroy();
+        Assert.Equal(["o destroyed"], Log);
+    }
+
     [Fact]
     public void A_destroyed_object_and_its_children_count_as_null_and_stop_running()
     {
@@ -242,6 +256,28 @@ public sealed class LifecycleTests : IDisposable
 
         Lifecycle.EndBatch();
         Assert.Equal(["late created", "late on"], Log);
+    }
+
+    sealed class InjectionActivator : Component
+    {
+        public SceneObject Other;
+
+        [Inject]
+        void Construct(string service) => Other.SetActive(true);
+    }
+
+    [Fact]
+    public void An_object_activated_by_an_injection_is_still_injected_first()
+    {
+        Game.GlobalContainer = new Container();
+        Game.GlobalContainer.BindInstance("service");
+        Lifecycle.BeginBatch();
+        var activator = new SceneObject("activator").AddComponent<InjectionActivator>();
+        activator.Other = new SceneObject("late");
+        activator.Other.SetActive(false);
+        var late = activator.Other.AddComponent<InjectedComponent>();
+        Lifecycle.EndBatch();
+        Assert.Equal("service", late.ServiceAtCreation);
     }
 
     sealed class CodeScenes(Action<string> build) : ISceneSource
