@@ -12,7 +12,7 @@ public sealed class Flow
     public T GetValue<T>(ValueInput<T> input) => input.GetValue(this) is T value ? value : default;
 
     /// <summary>Executes steps until one takes time or there is no next step.</summary>
-    internal void RunFrom(ControlInput step)
+    internal void RunFrom(StepEntry step)
     {
         for (int steps = 0; step != null && Runner.IsAlive; steps++)
         {

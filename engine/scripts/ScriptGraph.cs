@@ -9,7 +9,7 @@ public sealed class ScriptGraph : IDisposable
     public IReadOnlyList<ScriptNode> Nodes => _nodes;
 
     /// <summary>The first step.</summary>
-    internal ControlInput Start { get; set; }
+    internal StepEntry Start { get; set; }
 
     internal void AddNode(ScriptNode node)
     {

@@ -1,13 +1,13 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// A step of a script, or a value for its steps. Each run of a script creates its own nodes, so they can store their
-/// state in fields.
+/// A step of a script, or a value for its steps. Steps are connected from exit to entry, values from output to input.
+/// Each run of a script creates its own nodes, so they can store their state in fields.
 /// </summary>
 public abstract class ScriptNode : IDisposable
 {
-    internal List<ControlInput> Entries { get; } = [];
-    internal List<ControlOutput> Exits { get; } = [];
+    internal List<StepEntry> Entries { get; } = [];
+    internal List<StepExit> Exits { get; } = [];
     internal List<ValueInput> Inputs { get; } = [];
     internal List<ValueOutput> Outputs { get; } = [];
 
@@ -23,14 +23,17 @@ public abstract class ScriptNode : IDisposable
 
     internal void Terminate() => Uninstantiate();
 
-    protected ControlInput ControlInput(string key, Func<Flow, ControlOutput> action) =>
-        AddPort(Entries, new ControlInput { Key = key, Action = action });
+    protected StepEntry StepEntry(string key, Func<Flow, StepExit> action) =>
+        AddPort(Entries, new StepEntry { Key = key, Action = action });
 
-    /// <summary>An entry point whose work takes several frames.</summary>
-    protected ControlInput ControlInputRoutine(string key, Func<Flow, IEnumerator<object>> routine) =>
-        AddPort(Entries, new ControlInput { Key = key, Routine = routine });
+    /// <summary>
+    /// An entry whose work takes several frames. If the script's object is destroyed, the work just stops, without any
+    /// finally block. <see cref="Uninstantiate"/> then cleans up.
+    /// </summary>
+    protected StepEntry StepEntryRoutine(string key, Func<Flow, IEnumerator<object>> routine) =>
+        AddPort(Entries, new StepEntry { Key = key, Routine = routine });
 
-    protected ControlOutput ControlOutput(string key) => AddPort(Exits, new ControlOutput { Key = key });
+    protected StepExit StepExit(string key) => AddPort(Exits, new StepExit { Key = key });
 
     protected ValueInput<T> ValueInput<T>(string key, T value = default) =>
         AddPort(Inputs, new ValueInput<T>(key, value));

@@ -1,28 +1,28 @@
 namespace Korvo.Engine;
 
-/// <summary>Starts the work of a node, which completes at once or takes several frames.</summary>
-public sealed class ControlInput
+/// <summary>An entry of a node. Starts its work, which completes at once or takes several frames.</summary>
+public sealed class StepEntry
 {
     internal string Key { get; init; }
 
-    /// <summary>Does the work, and returns the output where the script continues. Null stops the steps.</summary>
-    internal Func<Flow, ControlOutput> Action { get; init; }
+    /// <summary>Does the work, and returns the exit where the script continues. Null stops the steps.</summary>
+    internal Func<Flow, StepExit> Action { get; init; }
 
     /// <summary>
-    /// Yields null to wait for the next frame, a <see cref="YieldInstruction"/> to wait for a condition, or the output
+    /// Yields null to wait for the next frame, a <see cref="YieldInstruction"/> to wait for a condition, or the exit
     /// where the script continues.
     /// </summary>
     internal Func<Flow, IEnumerator<object>> Routine { get; init; }
 }
 
 /// <summary>An exit of a node, connected to the next step.</summary>
-public sealed class ControlOutput
+public sealed class StepExit
 {
     internal string Key { get; init; }
-    internal ControlInput Target { get; set; }
+    internal StepEntry Target { get; set; }
 }
 
-/// <summary>A parameter of a node. Its value is written in the script, or read from another node.</summary>
+/// <summary>A value that a node needs. It is written in the script, or read from another node.</summary>
 public class ValueInput(string key, Type type, object value)
 {
     internal string Key => key;

@@ -18,14 +18,14 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     /// <summary>One or more steps: the entry of the first, and the exits that lead to the next step.</summary>
     /// <param name="IsNamed">Whether other steps can jump to this one.</param>
-    sealed record StepSequence(ControlInput Entry, IReadOnlyList<ControlOutput> Exits, bool IsNamed = false);
+    sealed record StepSequence(StepEntry Entry, IReadOnlyList<StepExit> Exits, bool IsNamed = false);
 
     readonly List<TemplateProblem> _problems = [];
     readonly List<Line> _lines = [];
-    readonly Dictionary<string, (ControlInput Entry, ScriptNode Node)> _named = [];
-    readonly List<(string Name, ControlOutput From, int Line)> _jumps = [];
+    readonly Dictionary<string, (StepEntry Entry, ScriptNode Node)> _named = [];
+    readonly List<(string Name, StepExit From, int Line)> _jumps = [];
     string _file;
-    int _at;
+    int _nextLine;
     ScriptGraph _graph;
 
     public IReadOnlyList<TemplateProblem> Problems => _problems;
@@ -73,10 +73,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         foreach (string raw in text.Split('\n'))
         {
             number++;
-            int commentStart = raw.StartsWith("//", StringComparison.Ordinal)
-                ? 0
-                : raw.IndexOf(" //", StringComparison.Ordinal);
-            string line = (commentStart < 0 ? raw : raw[..commentStart]).TrimEnd();
+            string line = RemoveComment(raw).TrimEnd();
 
             if (open > 0)
                 _lines[^1] = _lines[^1] with { Text = _lines[^1].Text + "\n" + line };
@@ -91,6 +88,21 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         _lines.RemoveAt(_lines.Count - 1);
     }
 
+    /// <summary>A comment begins at the start of the line or after a space, but not in quotation marks.</summary>
+    static string RemoveComment(string line)
+    {
+        bool isQuoted = false;
+        for (int i = 0; i < line.Length; i++)
+        {
+            if (line[i] == '"')
+                isQuoted = !isQuoted;
+            bool isComment = !isQuoted && line.AsSpan(i).StartsWith("//") && (i == 0 || line[i - 1] == ' ');
+            if (isComment)
+                return line[..i];
+        }
+        return line;
+    }
+
     /// <summary>Returns the number of opened minus closed brackets. Brackets in quotation marks are ignored.</summary>
     static int CountOpenBrackets(string line) =>
         line.Split('"')
@@ -99,11 +111,11 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     StepSequence ReadBlock(int indent)
     {
-        ControlInput entry = null;
-        IReadOnlyList<ControlOutput> exits = [];
-        while (_at < _lines.Count && _lines[_at].Indent >= indent)
+        StepEntry entry = null;
+        IReadOnlyList<StepExit> exits = [];
+        while (_nextLine < _lines.Count && _lines[_nextLine].Indent >= indent)
         {
-            var line = _lines[_at++];
+            var line = _lines[_nextLine++];
             if (line.Indent > indent)
             {
                 AddProblem(line.Number, "This line is indented, but the line above cannot have steps below it.");
@@ -128,10 +140,12 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     {
         if (!words.IsAtEnd)
             return ReadNode(line, words);
-        if (_at < _lines.Count && _lines[_at].Indent > line.Indent)
-            return ReadBlock(_lines[_at].Indent);
+        if (IsNextLineBelow(line))
+            return ReadBlock(_lines[_nextLine].Indent);
         throw new FormatException("There is no step after the colon.");
     }
+
+    bool IsNextLineBelow(Line line) => _nextLine < _lines.Count && _lines[_nextLine].Indent > line.Indent;
 
     // ---- steps ----
 
@@ -139,20 +153,22 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     StepSequence ReadStep(Line line)
     {
         var words = new ScriptTokenizer(line.Text, line.Number);
+        string name = words.TryReadNameBefore(':');
         try
         {
-            string name = words.TryReadNameBefore(':');
             if (name == Meanwhile)
             {
-                var beside = AddNode(new ParallelNode());
-                beside.BranchStart = ReadBody(line, words).Entry;
-                return new(beside.Entries[0], beside.Exits);
+                var parallel = AddNode(new ParallelNode());
+                parallel.BranchStart = ReadBody(line, words).Entry;
+                return new(parallel.Entries[0], parallel.Exits);
             }
             return ReadNode(line, words, name) with { IsNamed = name != null };
         }
         catch (FormatException e)
         {
             SkipFailedStep(line, words, e);
+            if (name != null)
+                _named.TryAdd(name, default); // A jump to this step is no second error.
             return null;
         }
     }
@@ -161,26 +177,15 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     void SkipFailedStep(Line line, ScriptTokenizer words, FormatException error)
     {
         AddProblem(words.Line, error.Message);
-        while (_at < _lines.Count && _lines[_at].Indent > line.Indent)
-            _at++;
+        while (IsNextLineBelow(line))
+            _nextLine++;
     }
 
     StepSequence ReadNode(Line line, ScriptTokenizer words, string name = null)
     {
         string word = words.ReadWord();
         if (word is Go or End)
-        {
-            var exit = new ControlOutput();
-            if (word == Go)
-                _jumps.Add((words.ReadWord(), exit, line.Number));
-            if (!words.IsAtEnd)
-                throw new FormatException($"Nothing can follow \"{word}\".");
-            // The entry leads straight to the exit. Read connects it to the step with this name; after "end", it leads
-            // nowhere.
-            var entry = new ControlInput { Action = _ => exit };
-            AddName(name, entry, node: null);
-            return new(entry, []);
-        }
+            return ReadJump(line, words, name, word);
 
         var node = word[0] == '@' ? CreateCallNode(word, words) : CreateNode(word);
         if (node.Entries.Count == 0)
@@ -191,7 +196,21 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         return new(node.Entries[0], exits);
     }
 
-    void AddName(string name, ControlInput entry, ScriptNode node)
+    /// <summary>Reads "go STEP" or "end". Its exit is connected when all steps are known, or stays open.</summary>
+    StepSequence ReadJump(Line line, ScriptTokenizer words, string name, string word)
+    {
+        var exit = new StepExit();
+        if (word == Go)
+            _jumps.Add((words.ReadWord(), exit, line.Number));
+        if (!words.IsAtEnd)
+            throw new FormatException($"Nothing can follow \"{word}\".");
+
+        var entry = new StepEntry { Action = _ => exit };
+        AddName(name, entry, node: null);
+        return new(entry, []);
+    }
+
+    void AddName(string name, StepEntry entry, ScriptNode node)
     {
         if (name != null && !_named.TryAdd(name, (entry, node)))
             throw new FormatException($"Duplicate step \"{name}:\".");
@@ -201,14 +220,16 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// Reads the branches that are indented below a node, such as "True:". Returns all exits that lead to the next
     /// line, including those without a branch.
     /// </summary>
-    List<ControlOutput> ReadBranches(Line above, ScriptNode node)
+    List<StepExit> ReadBranches(Line above, ScriptNode node)
     {
-        var openExits = new List<ControlOutput>(node.Exits);
-        int indent = _at < _lines.Count ? _lines[_at].Indent : 0;
-        while (_at < _lines.Count && _lines[_at].Indent == indent && indent > above.Indent)
+        var openExits = new List<StepExit>(node.Exits);
+        if (!IsNextLineBelow(above))
+            return openExits;
+
+        int indent = _lines[_nextLine].Indent;
+        while (_nextLine < _lines.Count && _lines[_nextLine].Indent == indent)
         {
-            var line = _lines[_at];
-            _at++;
+            var line = _lines[_nextLine++];
             var words = new ScriptTokenizer(line.Text, line.Number);
             try
             {
@@ -263,20 +284,13 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// <summary>Assigns values to the inputs in their order, or by name as in "5 Citizen=citizen_marta".</summary>
     void ReadInputs(ScriptNode node, ScriptTokenizer words, char? closingMark = null)
     {
-        int next = 0;
+        int count = 0;
         while (!TryReadEnd())
         {
             string name = words.TryReadNameBefore('=');
-            var input =
-                name == null
-                    ? node.Inputs.ElementAtOrDefault(next++)
-                    : node.Inputs.Find(i => i.Key.Equals(name, StringComparison.OrdinalIgnoreCase));
-            string inputName = name == null ? $"number {next}" : $"\"{name}\"";
-            if (input == null)
-                throw new FormatException(
-                    $"{node.GetType().Name} has no input {inputName}. Its inputs are: {ListInputKeys(node)}."
-                );
+            var input = name == null ? GetInput(node, ++count) : GetInput(node, name);
 
+            // The inputs of a CallNode are parameters, not members.
             var member = AuthoredMembers.GetForType(node.GetType()).FindMember(input.Key)?.Info ?? node.GetType();
             var target = new AuthoredValue(_file, Line: 0, member, Value: null) { Owner = node };
             ReadValue(input, target, words); // Adds the line and the value.
@@ -285,8 +299,18 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         bool TryReadEnd() => closingMark is { } mark ? words.TryRead(mark) : words.IsAtEnd;
     }
 
-    static string ListInputKeys(ScriptNode node) =>
-        node.Inputs.Count == 0 ? "none" : string.Join(", ", node.Inputs.Select(i => i.Key));
+    static ValueInput GetInput(ScriptNode node, int number) =>
+        node.Inputs.ElementAtOrDefault(number - 1) ?? throw CreateNoInputException(node, $"number {number}");
+
+    static ValueInput GetInput(ScriptNode node, string name) =>
+        node.Inputs.Find(i => i.Key.Equals(name, StringComparison.OrdinalIgnoreCase))
+        ?? throw CreateNoInputException(node, $"\"{name}\"");
+
+    static FormatException CreateNoInputException(ScriptNode node, string input)
+    {
+        string known = node.Inputs.Count == 0 ? "none" : string.Join(", ", node.Inputs.Select(i => i.Key));
+        return new($"{node.GetType().Name} has no input {input}. Its inputs are: {known}.");
+    }
 
     /// <param name="target">Describes the input for <see cref="OnValueRead"/>.</param>
     void ReadValue(ValueInput input, AuthoredValue target, ScriptTokenizer words)

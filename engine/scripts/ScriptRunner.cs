@@ -44,9 +44,9 @@ public sealed class ScriptRunner : Component
                 return;
             try
             {
-                // The routine ends by itself, or yields the output where the script continues.
+                // The routine ends by itself, or yields the exit where the script continues.
                 bool hasEnded = !steps.MoveNext();
-                var exit = hasEnded ? null : steps.Current as ControlOutput;
+                var exit = hasEnded ? null : steps.Current as StepExit;
                 IsOver = hasEnded || exit != null;
                 if (exit != null)
                     flow.RunFrom(exit.Target);

@@ -35,6 +35,7 @@ public sealed class ScriptTests : IDisposable
 
     [Theory]
     [InlineData("Say \"b  c :(\"", "b  c :(")]
+    [InlineData("Say \"a // b\" // c", "a // b")]
     [InlineData("Say Times=2 x", "xx")]
     [InlineData("Say Upper(a)", "A")]
     [InlineData("Say Upper(x) 2", "XX")]
@@ -273,6 +274,7 @@ public sealed class ScriptTests : IDisposable
     [InlineData("Say @later\nlater: Await x", "1: No step \"later:\" above returns a value.")]
     [InlineData("x: Await x\n@x.Fly()", "2: String has no method \"Fly\".")]
     [InlineData("go nowhere", "1: There is no step \"nowhere:\".")]
+    [InlineData("again: Sya b\ngo again", "1: There is no node \"Sya\".")]
     [InlineData("end\nSay a", "2: This step is never reached.")]
     [InlineData("Say a\n  Say b", "2: This line is indented, but the line above cannot have steps below it.")]
     [InlineData("If Upper(a)\n  Maybe: Say a", "2: Write one of True:, False: before the step.")]
@@ -305,8 +307,8 @@ public sealed class ScriptTests : IDisposable
         {
             var text = ValueInput("Text", "");
             var times = ValueInput("Times", 1);
-            var exit = ControlOutput("exit");
-            ControlInput(
+            var exit = StepExit("exit");
+            StepEntry(
                 "enter",
                 flow =>
                 {
@@ -332,9 +334,9 @@ public sealed class ScriptTests : IDisposable
         protected override void Definition()
         {
             var text = ValueInput("Text", "");
-            var taken = ControlOutput("Taken");
-            ControlOutput("Refused");
-            ControlInput("enter", _ => taken);
+            var taken = StepExit("Taken");
+            StepExit("Refused");
+            StepEntry("enter", _ => taken);
             ValueOutput("Choice", flow => flow.GetValue(text));
         }
     }
@@ -344,13 +346,13 @@ public sealed class ScriptTests : IDisposable
     {
         public static string Heard;
         ValueInput<string> _sound;
-        ControlOutput _exit;
+        StepExit _exit;
 
         protected override void Definition()
         {
             _sound = ValueInput("Sound", "");
-            _exit = ControlOutput("exit");
-            ControlInputRoutine("enter", Wait);
+            _exit = StepExit("exit");
+            StepEntryRoutine("enter", Wait);
             ValueOutput("Heard", _ => Heard);
         }
 

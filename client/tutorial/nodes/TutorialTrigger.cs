@@ -9,8 +9,8 @@ using Korvo.Logging;
 /// </summary>
 public abstract class TutorialTrigger : ScriptNode
 {
-    protected ControlInput enter;
-    protected ControlOutput exit;
+    protected StepEntry enter;
+    protected StepExit exit;
 
     /// <summary>Whether the step is being executed: true from its start until it fires.</summary>
     protected bool _isExecuted;
@@ -25,8 +25,8 @@ public abstract class TutorialTrigger : ScriptNode
 
     protected override void Definition()
     {
-        enter = ControlInputRoutine(nameof(enter), Await);
-        exit = ControlOutput(nameof(exit));
+        enter = StepEntryRoutine(nameof(enter), Await);
+        exit = StepExit(nameof(exit));
     }
 
     protected override void Uninstantiate()

@@ -6,21 +6,21 @@ using Korvo.Logging;
 /// <summary>A step of a tutorial that does one thing immediately. Dependencies are injected at each start.</summary>
 public abstract class TutorialUnit : ScriptNode
 {
-    protected ControlInput enter;
-    protected ControlOutput exit;
+    protected StepEntry enter;
+    protected StepExit exit;
 
     /// <summary>The flow that started the step. It is needed to read the inputs.</summary>
     protected Flow _flow;
 
     protected override void Definition()
     {
-        enter = ControlInput(nameof(enter), Enter);
-        exit = ControlOutput(nameof(exit));
+        enter = StepEntry(nameof(enter), Enter);
+        exit = StepExit(nameof(exit));
     }
 
     protected abstract void InnerAction();
 
-    ControlOutput Enter(Flow flow)
+    StepExit Enter(Flow flow)
     {
         try
         {

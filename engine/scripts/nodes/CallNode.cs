@@ -7,8 +7,8 @@ sealed class CallNode(ValueOutput stepResult, MethodInfo method) : ScriptNode
 {
     protected override void Definition()
     {
-        var exit = ControlOutput("exit");
-        ControlInput(
+        var exit = StepExit("exit");
+        StepEntry(
             "enter",
             flow =>
             {

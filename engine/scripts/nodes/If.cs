@@ -8,10 +8,10 @@ public sealed class If : ScriptNode
 
     protected override void Definition()
     {
-        ControlOutput yes = ControlOutput("True");
-        ControlOutput no = ControlOutput("False");
+        StepExit yes = StepExit("True");
+        StepExit no = StepExit("False");
         // Compares texts, because the value can have any type and the script contains the expected one as text.
-        ControlInput("enter", flow => ToText(flow.GetValue(Value)) == flow.GetValue(Is) ? yes : no);
+        StepEntry("enter", flow => ToText(flow.GetValue(Value)) == flow.GetValue(Is) ? yes : no);
         Value = ValueInput<object>(nameof(Value));
         Is = ValueInput(nameof(Is), bool.TrueString);
     }

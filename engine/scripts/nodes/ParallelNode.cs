@@ -3,12 +3,12 @@ namespace Korvo.Engine;
 /// <summary>Starts steps that run in parallel with the following ones.</summary>
 sealed class ParallelNode : ScriptNode
 {
-    public ControlInput BranchStart { get; set; }
+    public StepEntry BranchStart { get; set; }
 
     protected override void Definition()
     {
-        var exit = ControlOutput("exit");
-        ControlInput(
+        var exit = StepExit("exit");
+        StepEntry(
             "enter",
             flow =>
             {

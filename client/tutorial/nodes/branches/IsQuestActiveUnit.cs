@@ -9,8 +9,8 @@ public sealed class IsQuestActiveUnit : ScriptNode
 {
     /// <summary>The id of the quest's instance, such as @QuestId.</summary>
     ValueInput<string> QuestId;
-    ControlOutput Active;
-    ControlOutput NotActive;
+    StepExit Active;
+    StepExit NotActive;
     QuestData _questData;
 
     [Inject]
@@ -18,13 +18,13 @@ public sealed class IsQuestActiveUnit : ScriptNode
 
     protected override void Definition()
     {
-        ControlInput("Enter", Enter);
-        Active = ControlOutput(nameof(Active));
-        NotActive = ControlOutput(nameof(NotActive));
+        StepEntry("Enter", Enter);
+        Active = StepExit(nameof(Active));
+        NotActive = StepExit(nameof(NotActive));
         QuestId = ValueInput(nameof(QuestId), "");
     }
 
-    ControlOutput Enter(Flow flow)
+    StepExit Enter(Flow flow)
     {
         SceneServices.PrepareNode(this, flow);
         var quest = _questData.GetQuestById(flow.GetValue(QuestId));

@@ -12,9 +12,9 @@ public sealed class IsScreenOpened : ScriptNode
     protected override void Definition()
     {
         ScreenName = ValueInput(nameof(ScreenName), "");
-        ControlOutput yes = ControlOutput("True");
-        ControlOutput no = ControlOutput("False");
-        ControlInput("EnterPort", flow => IsOpen(View.Find(flow.GetValue(ScreenName))) ? yes : no);
+        StepExit yes = StepExit("True");
+        StepExit no = StepExit("False");
+        StepEntry("EnterPort", flow => IsOpen(View.Find(flow.GetValue(ScreenName))) ? yes : no);
     }
 
     static bool IsOpen(View view)
