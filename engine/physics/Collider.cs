@@ -16,7 +16,8 @@ public abstract class Collider : Component
     bool IsScaledToZero => Transform.WorldToLocal.M44 == 0;
 
     /// <summary>
-    /// Moves a point that is too close to the shape away from it, to the given distance. In world space.
+    /// Moves a point that is too close to the shape away from it, to the given distance. Returns any other point exactly
+    /// as it is. In world space.
     /// </summary>
     public Vector3 PushOut(Vector3 point, float distance)
     {

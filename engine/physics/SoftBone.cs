@@ -4,8 +4,8 @@ using System.Numerics;
 
 /// <summary>
 /// Lets chains of bones swing, such as cloaks, braids, plumes and tails. The end of each bone is a mass that a spring
-/// pulls to its position in the animated pose. The mass keeps its distance from the joint, and stays outside the
-/// colliders.
+/// pulls to its position in the pose: where the animation of the body holds it. The mass keeps its distance from the
+/// joint, and stays outside the colliders.
 /// </summary>
 public sealed class SoftBone : Component
 {
@@ -39,7 +39,7 @@ public sealed class SoftBone : Component
 
     /// <summary>
     /// The first bone of each chain. The chain continues with the first child of each bone. The last transform only
-    /// marks the end of the bone before it.
+    /// marks the end of the bone before it. Call <see cref="Rebuild"/> after a change.
     /// </summary>
     public List<Transform> Roots { get; set; } = [];
 
@@ -123,7 +123,7 @@ public sealed class SoftBone : Component
     void SimulateJoint(ref Joint joint, int steps, float stepSeconds, float scale)
     {
         var bone = joint.Bone;
-        bone.LocalRotation = joint.RestRotation; // Overrides an animation of this bone.
+        bone.LocalRotation = joint.RestRotation; // Only the bones above it are animated.
         Vector3 pivot = bone.Position;
         Vector3 posedEnd = bone.ToWorld(joint.LocalEnd);
         Vector3 posedBone = posedEnd - pivot;

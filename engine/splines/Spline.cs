@@ -41,8 +41,10 @@ public sealed class Spline
 
     static Vector3 ParsePoint(string text)
     {
-        bool isFlat = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length == 2;
-        return (Vector3)ValueParser.Parse(isFlat ? text + " 0" : text, typeof(Vector3));
+        int count = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+        if (count is not (2 or 3))
+            throw new FormatException($"The point \"{text}\" should be 2 or 3 numbers.");
+        return (Vector3)ValueParser.Parse(count == 2 ? text + " 0" : text, typeof(Vector3));
     }
 
     public void SetPoints(params Vector3[] points)
@@ -71,13 +73,13 @@ public sealed class Spline
     /// </summary>
     float GetSegmentPosition(float t)
     {
-        float distance = Math.Clamp(t, 0, 1) * Length;
+        float distance = t > 0 ? Math.Min(t, 1) * Length : 0; // Also 0 if it is not a number.
         int step = Array.BinarySearch(_distances, distance);
         if (step >= 0)
             return (float)step / StepsPerSegment;
 
         // The distance lies between two steps. The search has returned the complement of the second one.
-        int stepBefore = Math.Max(~step - 1, 0); // NaN would be before the first step.
+        int stepBefore = ~step - 1;
         float fraction = (distance - _distances[stepBefore]) / (_distances[stepBefore + 1] - _distances[stepBefore]);
         return (stepBefore + fraction) / StepsPerSegment;
     }

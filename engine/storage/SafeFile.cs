@@ -5,7 +5,8 @@ using System.Text;
 
 /// <summary>
 /// Writes files so that a crash cannot damage them: there is always either the old or the new version. The old one is
-/// also kept as a backup, in case the disk damages the new one. It is even read if the new one was deleted.
+/// also kept as a backup, in case the disk damages the new one. If you delete a file, also delete its backup, which would
+/// be read instead.
 /// </summary>
 public static class SafeFile
 {
@@ -27,7 +28,7 @@ public static class SafeFile
             string.IsNullOrWhiteSpace(name)
             || name.Length > MaxNameLength
             || name.AsSpan().ContainsAny(ForbiddenCharacters)
-            || name[^1] is '.' or ' '
+            || name[^1] is '.' or ' ' // Windows ignores these at the end, and ".." is the folder above.
         )
             throw new ArgumentException($"\"{name}\" is not a valid file name", nameof(name));
         return Path.Combine(folder, name);

@@ -52,6 +52,7 @@ sealed class AuthoredMembers
         // Starts with the most derived class, because its members hide inherited ones with the same name.
         for (var t = type; t != null && t != typeof(object) && t != typeof(Component); t = t.BaseType)
         {
+            // Events come first, because each has a private field with the same name.
             foreach (var e in t.GetEvents(Own))
                 Add(new(e.Name, e.EventHandlerType, e));
             foreach (var p in t.GetProperties(Own))
@@ -68,7 +69,7 @@ sealed class AuthoredMembers
     void Add(AuthoredMember member)
     {
         if (member.Type == typeof(object))
-            return; // Cannot be parsed from text. The attribute can be meant for another component of the same object.
+            return; // It cannot be parsed from text. Another component of the same object may have a member with this name.
         _exact.TryAdd(member.Name, member);
         if (member.Info.GetCustomAttribute<AuthoredAttribute>() is { Name: { } name })
             _exact.TryAdd(name, member);

@@ -26,7 +26,8 @@ public sealed class ComponentTypes
             if (type.IsAbstract || type.IsGenericType)
                 continue;
             // If two classes have the same name, templates must use their full names.
-            if (!_byName.TryAdd(type.Name, type))
+            bool isUnique = _byName.TryAdd(type.Name, type) || _byName[type.Name] == type;
+            if (!isUnique)
                 _byName[type.Name] = null;
             _byName[type.FullName] = type;
             foreach (var attribute in type.GetCustomAttributes<BindsAttribute>(inherit: false))
@@ -45,5 +46,6 @@ public sealed class ComponentTypes
 
     public IEnumerable<Type> All => _byName.Values.Where(t => t != null).Distinct();
 
+    /// <summary>Returns null if there is no such class, or if several have this name.</summary>
     public Type Find(string name) => _byName.GetValueOrDefault(name);
 }

@@ -119,6 +119,7 @@ public readonly record struct RectPlacement(
     public RectPlacement WithPivot(Vector2 pivot) =>
         this with
         {
+            // The position is measured from the pivot's place between the anchors, so their distance does not matter.
             Position = Position + (pivot - Pivot) * SizeDelta,
             Pivot = pivot,
         };

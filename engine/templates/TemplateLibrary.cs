@@ -5,8 +5,8 @@ using System.Xml;
 using System.Xml.Linq;
 
 /// <summary>
-/// Compiles templates and caches them, so that each is compiled only once. The compiled templates of scenes and models
-/// are not cached, because they would keep megabytes of models in memory. Models are cached only while they are in use.
+/// Compiles templates, and caches all except those of scenes and models, which would keep megabytes of models in memory.
+/// Models themselves are cached only while they are in use.
 /// </summary>
 /// <param name="findModel">Finds a model, which can be used like a template. Null if there are no models.</param>
 public sealed class TemplateLibrary(

@@ -8,7 +8,7 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
     const string XmlExtension = ".xml";
 
     /// <summary>The templates that were read with this version of the content catalogue.</summary>
-    sealed record Cache(string Catalog, TemplateLibrary Library);
+    sealed record Cache(string CatalogHash, TemplateLibrary Library);
 
     Cache _cache;
     readonly System.Collections.Concurrent.ConcurrentDictionary<TemplateProblem, bool> _reportedProblems = [];
@@ -18,13 +18,13 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
     {
         get
         {
-            string catalog = ContentSystem.Catalog.Hash;
+            string catalogHash = ContentSystem.Catalog.Hash;
             var cache = _cache;
-            if (cache?.Catalog == catalog)
+            if (cache?.CatalogHash == catalogHash)
                 return cache.Library;
-            cache = new(catalog, new(types, FindSource, FindModel));
+            cache = new(catalogHash, new(types, FindSource, FindModel));
             // Without a catalogue, nothing is cached, because only the first scene is loaded then.
-            if (catalog != "")
+            if (catalogHash != "")
                 _cache = cache;
             return cache.Library;
         }
@@ -54,7 +54,9 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
 
     public object Load(ContentFile file, Type assetType)
     {
-        var template = Library.FindTemplate(file.Address); // Not null, because the file exists.
+        // The library reads the file itself, because widgets are also found by their names. It is not null, because the
+        // file exists.
+        var template = Library.FindTemplate(file.Address);
         // An error in a widget is found again in every window that uses it, but reported only once.
         foreach (var problem in template.Problems)
             if (_reportedProblems.TryAdd(problem, true))

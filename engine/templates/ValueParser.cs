@@ -21,9 +21,12 @@ static class ValueParser
                 _ => throw CreateFormatException(text, "yes or no"),
             };
         if (type.IsEnum)
-            return Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out var value)
+        {
+            bool isNumber = text is [var first, ..] && !char.IsLetter(first); // TryParse would accept any number.
+            return !isNumber && Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out var value)
                 ? value
                 : throw CreateFormatException(text, "one of " + string.Join(", ", Enum.GetNames(type)));
+        }
         if (type == typeof(Vector2))
             return ParseNumbers(text) switch
             {

@@ -35,12 +35,12 @@ public sealed class Motion : Tween
     internal override void ResetProgress()
     {
         base.ResetProgress();
-        _hasBegun = false;
+        _hasBegun = false; // The next play calls _onBegin again.
     }
 
     internal override void Rewind()
     {
         if (_hasBegun)
-            _onProgress?.Invoke(0);
+            _onProgress?.Invoke(0); // Every easing curve starts at 0.
     }
 }

@@ -36,7 +36,9 @@ public sealed class RectMask : Component
         }
     }
 
-    /// <summary>Whether the visible area contains a point, given in pixels of the window.</summary>
+    /// <summary>
+    /// Whether the area of this mask contains a point, given in pixels of the window. <see cref="Outer"/> can clip it too.
+    /// </summary>
     internal bool Contains(Vector2 screenPoint) =>
         Object.Rect.TryGetLocalPoint(screenPoint, out var point) && Clip.Contains(point);
 
@@ -46,7 +48,7 @@ public sealed class RectMask : Component
 
     void MarkChanged()
     {
-        Canvas.MarkTreeChanged();
+        Canvas.MarkTreeChanged(); // The objects below it find their masks again.
         Transform.MarkGraphicsChanged();
     }
 }

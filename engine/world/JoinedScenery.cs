@@ -4,17 +4,17 @@ using System.Numerics;
 
 /// <summary>
 /// Joins many small meshes that never move again into a few large ones, so that scenery of a thousand pieces takes a
-/// dozen draw calls. Each halo is treated as a lamp, whose light is baked into the meshes around it. The original
-/// pieces are disabled until <see cref="Clear"/>. This object must not be rotated, so that its directions are those of
-/// the world.
+/// dozen draw calls. Each halo is treated as a lamp, whose light is baked into the vertices around it
+/// (<see cref="Vertex.Extra"/>). The original pieces are disabled until <see cref="Clear"/>. This object must not be
+/// rotated, so that its directions are those of the world.
 /// </summary>
 public sealed class JoinedScenery : Component
 {
     /// <summary>The range of a lamp, as a multiple of the size of its halo.</summary>
     const float LampRangeFactor = 1.5f;
 
-    /// <summary>Converts the colour of a halo, from 0 to 255, to the light of its lamp.</summary>
-    const float LampBrightnessFactor = 1 / 240f;
+    /// <summary>The colour value of a halo, from 0 to 255, whose lamp has a brightness of 1.</summary>
+    const float FullHaloColour = 240;
 
     const float MinLampLight = 0.12f;
 
@@ -34,7 +34,7 @@ public sealed class JoinedScenery : Component
     public float SectionLength { get; set; } = 4;
 
     /// <summary>
-    /// The direction to a camera that never rotates; zero for any camera. Triangles that face away from it are left
+    /// The direction to a camera that never rotates, with the length 1; zero for any camera. Triangles that face away from it are left
     /// out, and the nearest ones are drawn first.
     /// </summary>
     public Vector3 TowardsCamera { get; set; }
@@ -70,8 +70,8 @@ public sealed class JoinedScenery : Component
     public void Clear()
     {
         _joining?.Dispose();
-        foreach (var mesh in _joined)
-            mesh.Destroy();
+        foreach (var joined in _joined)
+            joined.Destroy();
         foreach (var piece in _pieces)
             if (piece)
                 piece.Enabled = true; // Joining has disabled it.
@@ -81,7 +81,10 @@ public sealed class JoinedScenery : Component
 
     void JoinSection(MeshRenderer[] pieces, List<Lamp> lamps)
     {
-        foreach (var group in pieces.GroupBy(piece => (piece.SharedMaterial, piece.Object.Layer, piece.Mesh.IsHalo)))
+        var groups = pieces.GroupBy(piece =>
+            (piece.SharedMaterial, piece.Object.Layer, piece.CastsShadows, piece.Mesh.IsHalo)
+        );
+        foreach (var group in groups)
         {
             var vertices = new List<Vertex>();
             var indices = new List<ushort>();
@@ -107,6 +110,7 @@ public sealed class JoinedScenery : Component
                 var renderer = joined.AddComponent<MeshRenderer>();
                 renderer.Mesh = mesh;
                 renderer.SharedMaterial = group.Key.SharedMaterial;
+                renderer.CastsShadows = group.Key.CastsShadows;
                 _joined.Add(joined);
                 vertices.Clear();
                 indices.Clear();
@@ -158,11 +162,13 @@ public sealed class JoinedScenery : Component
         var place = GetPlace(halo);
         return halo
             .Mesh.Vertices.DistinctBy(corner => corner.Position)
-            .Select(corner => new Lamp(
-                Vector3.Transform(corner.Position, place),
-                corner.Halo / Vertex.HaloSteps * LampRangeFactor,
-                new Vector3(corner.R, corner.G, corner.B) * LampBrightnessFactor
-            ));
+            .Select(corner =>
+            {
+                float haloSize = corner.Halo / Vertex.HaloSteps; // Like the halo itself, it does not scale with the piece.
+                // Unlike the colour of a surface, that of a halo is not a square root (see halo.vert).
+                var light = new Vector3(corner.R, corner.G, corner.B) / FullHaloColour;
+                return new Lamp(Vector3.Transform(corner.Position, place), haloSize * LampRangeFactor, light);
+            });
     }
 
     static void BakeLamps(Mesh mesh, List<Lamp> lamps)
@@ -172,8 +178,7 @@ public sealed class JoinedScenery : Component
         );
         foreach (ref var vertex in mesh.Vertices.AsSpan())
         {
-            // In scenery, Extra contains the light of lamps. Like the colours, it is stored as a square root. More light
-            // than BrightestLamp is cut off.
+            // The piece may already contain the light of its own lamps. More light than BrightestLamp is cut off.
             var lightRoot = vertex.Extra.ToVector();
             var light = lightRoot * lightRoot * Vertex.BrightestLamp;
             foreach (var lamp in nearLamps)

@@ -52,7 +52,10 @@ public sealed class StyleSheet
                 if (words[0] == "style" && words.Length > 1)
                     style = AddStyle(line);
                 else if (!inColors)
-                    AddError(line, $"\"{words[0]}\" does not start a block; write \"colors\" or \"style NAME\"");
+                    AddError(
+                        line,
+                        $"\"{string.Join(' ', words)}\" does not start a block; write \"colors\" or \"style NAME\""
+                    );
             }
             else if (inColors)
             {
@@ -64,7 +67,7 @@ public sealed class StyleSheet
             else if (!hasBlock)
                 AddError(line, "there is no \"colors\" or \"style NAME\" above this line");
             else
-                style?.Lines.Add(line); // Below an invalid block, for which the error was already added, it is null.
+                style?.Lines.Add(line); // Null below an invalid block, which was already reported.
         }
     }
 

@@ -4,8 +4,8 @@ using System.Globalization;
 
 /// <summary>
 /// Orders texts that contain Hebrew or Arabic, which run from right to left. The game is not translated into these
-/// languages, but players write in them. Implements the Unicode Bidirectional Algorithm without its control characters
-/// and its rule for brackets.
+/// languages, but players write in them. Implements the Unicode Bidirectional Algorithm without its control characters,
+/// its rule for brackets, and its paragraphs, because players write single lines.
 /// </summary>
 internal static class BidiAlgorithm
 {
@@ -93,9 +93,9 @@ internal static class BidiAlgorithm
         if (isBetweenDigits && c is '.' or ',' or ':' or '/' or '\u00A0' or '\u202F')
             return Kind.Number;
 
-        bool isInNumber =
-            isBetweenDigits && c is '+' or '-' || NumberSigns.Contains(c) && IsNextToNumber(text, i, previous);
-        if (isInNumber && !IsAfterArabicLetter(text, i))
+        bool isSignInNumber = isBetweenDigits && c is '+' or '-';
+        bool isSignBesideNumber = NumberSigns.Contains(c) && IsNextToNumber(text, i, previous);
+        if ((isSignInNumber || isSignBesideNumber) && !IsAfterArabicLetter(text, i))
             return Kind.Number;
 
         bool isMark = char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format;

@@ -40,7 +40,7 @@ internal static class Fonts
     static readonly Dictionary<(string Family, int Weight), FontFace> ByFamily = [];
     static Dictionary<string, string> _systemFiles;
 
-    /// <summary>The game's font. If there is no file for this weight, the next heavier one is used.</summary>
+    /// <summary>The game's font in this weight or, if there is no file for it, the next heavier one, if any.</summary>
     public static FontFace GetGameFont(FontWidth width, int weight)
     {
         int availableWeight = SelectWeight(weight).Weight;
@@ -104,7 +104,9 @@ internal static class Fonts
             is <= ' '
                 or 0x202F // A narrow space.
                 or 0x2011 // A hyphen at which no line ends.
-                or 0x200D // Joins emoji.
+                or (>= 0x200B and <= 0x200F) // Join or separate characters, or set their direction.
+                or (>= 0x202A and <= 0x202E)
+                or (>= 0x2060 and <= 0x2069)
                 or (>= 0xFE00 and <= 0xFE0F) // Select the coloured form of an emoji.
                 or (>= 0xE0020 and <= 0xE007F); // Name the region of a flag.
 
@@ -158,7 +160,7 @@ internal static class Fonts
     }
 
     /// <summary>
-    /// Returns the same object for each character of a font, because only text with the same one is shaped together.
+    /// Returns the same object for all characters of a font, because a text is only shaped as a whole if they share it.
     /// </summary>
     static FontFace GetSystemFont(SKTypeface typeface)
     {

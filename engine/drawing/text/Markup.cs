@@ -12,7 +12,7 @@ internal readonly record struct TextTraits(
     string Link = null
 )
 {
-    /// <summary>For the tag <c>&lt;b&gt;</c>: heavier than the surrounding text, which can have any weight.</summary>
+    /// <summary>For the tag <c>&lt;b&gt;</c>: heavier than the label, which can have any weight.</summary>
     public const int Bold = -1;
 }
 
@@ -23,6 +23,7 @@ internal readonly record struct TextTraits(
 /// </summary>
 internal sealed class Markup
 {
+    /// <summary>The tags that can be closed.</summary>
     static readonly string[] Names = ["color", "b", "u", "link", "font-weight"];
 
     public string Text { get; private init; }
@@ -44,7 +45,7 @@ internal sealed class Markup
         for (int i = 0; i < text.Length; i++)
         {
             int end = text[i] == '<' ? text.IndexOf('>', i) : -1;
-            bool isTag = end >= 0 && TryApplyTag(text[(i + 1)..end]);
+            bool isTag = end >= 0 && TryReadTag(text[(i + 1)..end]);
             if (!isTag)
             {
                 plain.Append(text[i]);
@@ -63,7 +64,7 @@ internal sealed class Markup
             Links = links,
         };
 
-        bool TryApplyTag(string tag)
+        bool TryReadTag(string tag)
         {
             int equals = tag.IndexOf('=');
             string name = equals < 0 ? tag : tag[..equals];
@@ -81,7 +82,7 @@ internal sealed class Markup
             }
             else
             {
-                if (AddTag(traits, name, value) == null)
+                if (ApplyTag(traits, name, value) == null)
                     return false;
                 openTags.Add((name, value));
                 if (name == "link")
@@ -91,14 +92,14 @@ internal sealed class Markup
             // Tags can be closed in any order, so the formatting is computed from those that are still open.
             traits = openTags.Aggregate(
                 new TextTraits(),
-                (result, open) => AddTag(result, open.Name, open.Value).Value
+                (result, open) => ApplyTag(result, open.Name, open.Value).Value
             );
             return true;
         }
     }
 
-    /// <summary>Returns null if the value is missing or invalid.</summary>
-    static TextTraits? AddTag(TextTraits traits, string name, string value) =>
+    /// <summary>Adds the formatting of a tag. Returns null if the tag's value is missing or invalid.</summary>
+    static TextTraits? ApplyTag(TextTraits traits, string name, string value) =>
         name switch
         {
             "b" => traits with { Weight = TextTraits.Bold },

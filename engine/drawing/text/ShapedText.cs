@@ -100,31 +100,31 @@ internal sealed class ShapedText
 
         for (int i = 0, next; i < _glyphs.Count; i = next)
         {
-            int character = _glyphs[i].Cluster;
+            int textIndex = _glyphs[i].Cluster;
             float advance = 0;
-            for (next = i; next < _glyphs.Count && _glyphs[next].Cluster == character; next++)
+            for (next = i; next < _glyphs.Count && _glyphs[next].Cluster == textIndex; next++)
                 advance += _glyphs[next].Advance;
 
-            if (Text[character] == '\n')
+            if (Text[textIndex] == '\n')
             {
                 lines.Add(new Line(first, i, widthWithoutSpaces));
                 (first, x, widthWithoutSpaces, lastBreak) = (next, 0, 0, null);
                 continue;
             }
 
-            if (i > first && LineBreakRules.CanBreakBefore(Text, character))
+            if (i > first && LineBreakRules.CanBreakBefore(Text, textIndex))
                 lastBreak = (i, x, widthWithoutSpaces);
 
             // Wraps the line at the last such place or, if a single word is too wide, before this character. Both can be
             // necessary if the line begins with a very narrow word.
-            bool isSpace = Text[character] == ' ';
+            bool isSpace = Text[textIndex] == ' ';
             while (!isSpace && i > first && x + advance > width + 0.0001f)
             {
                 wordsAreWhole &= lastBreak != null;
                 var (end, xAtEnd, widthAtEnd) = lastBreak ?? (i, x, widthWithoutSpaces);
                 lines.Add(new Line(first, end, widthAtEnd));
                 (first, x, lastBreak) = (end, x - xAtEnd, null);
-                widthWithoutSpaces -= xAtEnd;
+                widthWithoutSpaces -= xAtEnd; // Set again below, because this character is no space.
             }
 
             x += advance;
@@ -142,7 +142,7 @@ internal sealed class ShapedText
     /// The glyphs of a line in the order in which they are drawn. An ellipsis is placed where the reader reaches the end
     /// of the line.
     /// </summary>
-    /// <param name="keepSpaces">See <see cref="TextFrame"/>.</param>
+    /// <param name="keepSpaces">Whether spaces at the end of the text stay, as in a text field.</param>
     /// <param name="addEllipsis">
     /// Ignored if the whole text runs from left to right, because <see cref="TextLayout"/> then adds the ellipsis.
     /// </param>

@@ -20,8 +20,8 @@ internal static unsafe class X11Input
     static nint _display;
 
     /// <summary>
-    /// Attaches to the connection of the open window, if it is one to an X server. Called once for each window, which has
-    /// a connection of its own.
+    /// Attaches to the open window's connection to the X server. Does nothing without one. Called once for each window,
+    /// because each has its own connection.
     /// </summary>
     public static void Attach()
     {

@@ -120,15 +120,15 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         SelectOption(_value); // Highlights the new row of the option, and scrolls to it.
     }
 
-    Button CreateRow(int number)
+    Button CreateRow(int index)
     {
         const float margin = 15;
-        var row = new SceneObject(_options[number], Scroll.Content, isUi: true);
+        var row = new SceneObject(_options[index], Scroll.Content, isUi: true);
         row.Rect.AnchorMin = Vector2.UnitY;
         row.Rect.AnchorMax = Vector2.One;
         row.Rect.Pivot = new(0.5f, 1);
         row.Rect.SizeDelta = new(0, RowHeight);
-        row.Rect.AnchoredPosition = new(0, -number * RowHeight);
+        row.Rect.AnchoredPosition = new(0, -index * RowHeight);
         var button = row.AddComponent<Button>();
         row.AddComponent<Box>().Style = RowStyle;
 
@@ -138,12 +138,12 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         label.Tags = false;
         label.Wrap = false;
         label.Align = Align.MiddleLeft;
-        label.Text = _options[number];
+        label.Text = _options[index];
 
         button.Clicked += () =>
         {
             Close();
-            Value = number;
+            Value = index;
         };
         return button;
     }
@@ -153,6 +153,8 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         const float gap = 9;
         float frame = List.Height - Scroll.VisibleRect.Height;
         float height = Math.Min(_options.Length, MaxRows) * RowHeight + frame;
+
+        // The edges of the program's window, and the space between them and the control.
         float windowBottom = Transform.ToLocal(UiSpace.ToWorld(Vector2.Zero)).Y;
         float windowTop = Transform.ToLocal(UiSpace.ToWorld(new(0, Device.Height))).Y;
         float spaceBelow = Object.Rect.LocalRect.Bottom - windowBottom;
@@ -170,15 +172,15 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         // The list is drawn in front of the rest of its window. If the list already has a higher sorting layer, it
         // keeps that layer.
         var listCanvas = List.Object.GetOrAddComponent<Canvas>();
-        var window = Object.GetComponentInParent<Canvas>().SortingCanvas;
+        var surroundings = Object.GetComponentInParent<Canvas>().SortingCanvas;
         listCanvas.OverrideSorting = true;
-        listCanvas.SortingLayer = Math.Max(listCanvas.SortingLayer, window.SortingLayer);
-        listCanvas.Order = window.Order + 1;
+        listCanvas.SortingLayer = Math.Max(listCanvas.SortingLayer, surroundings.SortingLayer);
+        listCanvas.Order = surroundings.Order + 1;
     }
 
-    void SelectOption(int number)
+    void SelectOption(int index)
     {
-        Value = number;
+        Value = index;
         if (IsOpen)
             Scroll.NormalizedPosition = new(0, 1 - _value / Math.Max(1f, _options.Length - 1));
     }

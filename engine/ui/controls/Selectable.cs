@@ -8,7 +8,7 @@ public enum ControlState
     Disabled,
 }
 
-/// <summary>A control that reacts to the pointer unless it is disabled.</summary>
+/// <summary>The base class of all controls: reacts to the pointer unless it is disabled.</summary>
 public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
     bool _interactable = true;

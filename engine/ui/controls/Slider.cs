@@ -49,7 +49,9 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         }
     }
 
-    /// <summary>The value as a fraction of the range from <see cref="Min"/> to <see cref="Max"/>.</summary>
+    /// <summary>
+    /// The value as a fraction of the range from <see cref="Min"/> to <see cref="Max"/>, which must be set before.
+    /// </summary>
     public float Normalized
     {
         get => _max > _min ? (_value - _min) / (_max - _min) : 0;

@@ -3,9 +3,14 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Ignores taps on something that the player has not seen yet. A control that appears or changes under the resting
-/// pointer accepts taps only after the player had time to read it. A control to which he moves the pointer accepts them
-/// at once.
+/// Ignores taps on something that the player has not seen yet. When a target accepts taps:
+/// <list type="bullet">
+/// <item>The pointer has moved to it: at once.</item>
+/// <item>A careful button has appeared or changed under the resting pointer: when the player had time to read it.</item>
+/// <item>Something else has appeared there: at once, but not the second press of a double click.</item>
+/// <item>The resting pointer has slipped to a neighbour of the old target: when the old target would have.</item>
+/// <item>The result of a click on it has arrived: when the player had time to read again.</item>
+/// </list>
 /// </summary>
 /// <remarks>
 /// For each event, <see cref="UiInput"/> calls <see cref="UpdatePointer"/> first, because all other members use its
@@ -30,7 +35,10 @@ static class TapFilter
 
     /// <summary>The target under the pointer: a control, an object that ignores taps, or the scene.</summary>
     /// <param name="Object">Null for the scene.</param>
-    /// <param name="ContentHash">A hash of what the player can read on the target. Null while it is not visible yet.</param>
+    /// <param name="ContentHash">
+    /// A hash of what the player can read on a careful button; 0 for other targets. Null while the target is not visible
+    /// yet, so that it becomes a new target when it appears.
+    /// </param>
     /// <param name="AcceptsTaps">False for an object that ignores taps.</param>
     readonly record struct HitTarget(SceneObject Object, int? ContentHash, bool AcceptsTaps);
 
@@ -52,6 +60,7 @@ static class TapFilter
         Vector2.Distance(position, _restingPointer.Position) <= 12 * UiSpace.Scale;
 
     /// <summary>False only for a new target under the resting pointer, until the player had time to read it.</summary>
+    /// <param name="control">Null for the scene.</param>
     internal static bool HadTimeToRead(SceneObject control)
     {
         bool isElsewhere = control && control != _restingPointer.Target.Object;
@@ -69,7 +78,7 @@ static class TapFilter
     {
         if (_restingPointer.Target.AcceptsTaps || !IsLastTapRecent)
             _lastTap = (position, _restingPointer.Target, Now);
-        _restingPointer.Position = position;
+        _restingPointer.Position = position; // From now on, the pointer rests here, still on the same target.
     }
 
     internal static void Reset()
@@ -93,8 +102,8 @@ static class TapFilter
             _restingPointer = (position, found, AcceptsFrom: 0);
         else if (found != _restingPointer.Target)
         {
-            // If the old target is still at the old position, the other one is not new, but a neighbour. It does not accept
-            // taps sooner, because both may have just appeared together.
+            // If the old target is still at the old position, the pointer has only slipped to a neighbour, which may have
+            // appeared together with the old target.
             var targetAtOldPosition = DescribeTarget(UiInput.FindFrontmostObject(_restingPointer.Position));
             bool isNeighbour = targetAtOldPosition == _restingPointer.Target;
             double acceptsFrom = isNeighbour ? _restingPointer.AcceptsFrom : GetTapAcceptTime(found);
@@ -102,10 +111,7 @@ static class TapFilter
         }
     }
 
-    /// <summary>
-    /// Describes the frontmost object under the pointer. Until it is visible, the hash is null. The change of the hash
-    /// then makes it a new target, so that the player gets time to read it.
-    /// </summary>
+    /// <param name="target">The frontmost object under the pointer; null for the scene.</param>
     static HitTarget DescribeTarget(SceneObject target)
     {
         var control = UiInput.FindControl(target);
@@ -173,9 +179,10 @@ static class TapFilter
     /// </summary>
     internal static void OnClickAnswered(Button button)
     {
+        double tapTime = _lastTap.Time;
         if (button.Object == _restingPointer.Target.Object)
         {
-            double acceptsFrom = button.AllowsQuickTaps ? _lastTap.Time + MinRepeatSeconds : Now + ReadingSeconds;
+            double acceptsFrom = button.AllowsQuickTaps ? tapTime + MinRepeatSeconds : Now + ReadingSeconds;
             _restingPointer.AcceptsFrom = Math.Max(_restingPointer.AcceptsFrom, acceptsFrom);
         }
 

@@ -7,7 +7,7 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
     bool _fill;
     bool _stretch;
 
-    /// <summary>Whether the children fill the height of a row, or the width of a column.</summary>
+    /// <summary>Across the line: whether the children fill the height of a row, or the width of a column.</summary>
     public bool Fill
     {
         get => _fill;
@@ -15,7 +15,8 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
     }
 
     /// <summary>
-    /// Whether the children share the remaining width of a row, or height of a column, even if they are not flexible.
+    /// Along the line: whether the children share the remaining width of a row, or height of a column, even if they are
+    /// not flexible.
     /// </summary>
     public bool Stretch
     {
@@ -49,12 +50,12 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
     {
         float availableLength = Rect.Size[axis] - Padding.Size[axis];
         if (axis == mainAxis)
-            PlaceOnMainAxis(axis, availableLength);
+            PlaceAlongLine(axis, availableLength);
         else
-            PlaceOnCrossAxis(axis, availableLength);
+            PlaceAcrossLine(axis, availableLength);
     }
 
-    void PlaceOnCrossAxis(int axis, float availableLength)
+    void PlaceAcrossLine(int axis, float availableLength)
     {
         foreach (var e in Elements)
         {
@@ -66,7 +67,7 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
         }
     }
 
-    void PlaceOnMainAxis(int axis, float availableLength)
+    void PlaceAlongLine(int axis, float availableLength)
     {
         float needed = 0;
         float totalFlexible = 0;

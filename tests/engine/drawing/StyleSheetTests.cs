@@ -43,7 +43,7 @@ public class StyleSheetTests
     [InlineData("  fill white", "a.style(1): there is no \"colors\" or \"style NAME\" above this line")]
     [InlineData(
         "fill white\n  round 5",
-        "a.style(1): \"fill\" does not start a block; write \"colors\" or \"style NAME\""
+        "a.style(1): \"fill white\" does not start a block; write \"colors\" or \"style NAME\""
     )]
     public void A_mistake_is_reported_with_file_and_line(string text, string error) =>
         Assert.Equal([error], Read(text).Errors);
