@@ -120,10 +120,10 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
     public void Purchase(ExternalStorePurchaseItem purchaseItem) =>
         _paymentTransactionStorage.OpenPaymentTransaction(
             _storeType,
-            purchaseItem.IsOffer ? "OFFER" : "PURCHASE",
-            purchaseItem.ItemId,
-            purchaseItem.CurrentPlatformKey,
-            purchaseItem.Uid,
+            itemType: purchaseItem.IsOffer ? "OFFER" : "PURCHASE",
+            itemId: purchaseItem.ItemId,
+            sku: purchaseItem.CurrentPlatformKey,
+            offerUuid: purchaseItem.Uid,
             steamId: "",
             itemName: "",
             _ => _store.Purchase(purchaseItem.CurrentPlatformKey),

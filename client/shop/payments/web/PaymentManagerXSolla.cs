@@ -234,10 +234,10 @@ public class PaymentManagerXSolla(
     public virtual void Purchase(ExternalStorePurchaseItem purchaseItem) =>
         paymentTransactionStorage.OpenPaymentTransaction(
             StoreType,
-            purchaseItem.IsOffer ? "OFFER" : "PURCHASE",
-            purchaseItem.ItemId,
-            purchaseItem.CurrentPlatformKey,
-            purchaseItem.Uid, // Null, except for offers.
+            itemType: purchaseItem.IsOffer ? "OFFER" : "PURCHASE",
+            itemId: purchaseItem.ItemId,
+            sku: purchaseItem.CurrentPlatformKey,
+            offerUuid: purchaseItem.Uid, // Null, except for offers.
             steamId: "",
             itemName: "",
             transaction =>

@@ -74,7 +74,8 @@ public class BaseChatMessage
     }
 
     /// <summary>
-    /// Returns the id of the writer. Only players' messages have one. The result for other entries has no meaning.
+    /// Returns the id of the writer, for players' messages. All other entries return their own id, which can equal that of
+    /// a player, so check the type first if it matters.
     /// </summary>
     public virtual int GetOwnerId() => Id;
 
