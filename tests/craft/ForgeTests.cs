@@ -428,6 +428,17 @@ public sealed class ForgeTests : CraftFixture
             Assert.False(Forge.Hammer.IsIsShowed);
         });
 
+    /// <summary>The last hit is beside the mark. A further one would still raise the rarity.</summary>
+    [Fact]
+    public void No_mark_appears_on_an_item_that_is_already_forged() =>
+        Late.Run(() =>
+        {
+            GrantRecipe("make_knife_1");
+            Game.OpenForge("make_knife_1").DoForgeWork(isCareful: false, until: ScenarioState.Cooling).Wait(1.5);
+            Assert.Null(SceneObject.Find("strikeMark"));
+            Assert.False(Forge.Hammer.IsIsShowed);
+        });
+
     [Fact]
     public void A_withdrawn_forge_offer_shows_a_message_and_opens_nothing() =>
         Late.Run(() =>

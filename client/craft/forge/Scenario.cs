@@ -265,7 +265,8 @@ public sealed partial class Scenario
         hitPointsControl.HideHitpoint();
         var nearestHitPoint = _mainItem.TryGetNearestHitPoint(hitPoint.Position);
         hitPointsControl.ShowHitResultIndicator(nearestHitPoint, increment);
-        _mainItem.TryCreateHitPoint(DraggedItem.RandomHitPointDelay);
+        if (!_mainItem.IsForgingComplete)
+            _mainItem.TryCreateHitPoint(DraggedItem.RandomHitPointDelay);
     }
 
     public void Assembling() => _mainItem.NextAssembleStep();
