@@ -35,8 +35,6 @@ public readonly record struct HeatProgress(float HeatValue, bool IsUsingPerfectM
 /// </summary>
 public sealed partial class Scenario
 {
-    /// <summary>The id of the stage in which the hot parts are merged.</summary>
-    public const string FusionStage = "Fusion";
     const float MergePause = 0.2f;
 
     /// <summary>The lowest heat at which an old item can be merged, from 0 to 1.</summary>
@@ -153,8 +151,8 @@ public sealed partial class Scenario
 
         if (_mainItem.AssembleProgress.IsNear(1))
         {
-            OnChangeProgress?.Invoke(CreateProgress("Assembly", 1, step: 1));
-            OnChangeProgress?.Invoke(new(OverallProgressValue: 1, Value: 1, "Complete", PartIndex: 0));
+            OnChangeProgress?.Invoke(CreateProgress(PutTogether, 1));
+            OnChangeProgress?.Invoke(CreateProgress(Done, 1) with { OverallProgressValue = 1 });
             ChangeState(ScenarioState.Complete);
             return true;
         }
@@ -239,7 +237,7 @@ public sealed partial class Scenario
             return false;
 
         // The parts stay in the furnace until all of them are hot.
-        if (IsPart(item) && item.CurrentPlace == PlaceType.Furnace && !IsAllMetalHot)
+        if (item.IsPart && item.CurrentPlace == PlaceType.Furnace && !IsAllMetalHot)
             return false;
 
         if (item.CurrentPlace != PlaceType.Anvil)
@@ -271,7 +269,7 @@ public sealed partial class Scenario
 
     public void Assembling() => _mainItem.NextAssembleStep();
 
-    public void TryDisassemble() => _items.Find(IsInProgressOnAnvil)?.NextDisassembleStep();
+    public void TryDisassemble() => _items.Find(IsBeingTakenApart)?.NextDisassembleStep();
 
     /// <summary>Hides the bars, and shows the item that they have become on the anvil.</summary>
     public void ShowMainItem(Place place)

@@ -71,11 +71,13 @@ public sealed class AssembleController
         _item.PlayDisassembleSound();
     }
 
+    /// <summary>Shows an item that is still whole. Called before the player takes it apart.</summary>
     public void ShowAllParts() => ShowAllParts(show: true);
 
+    /// <summary>Hides the parts that the player will add.</summary>
     public void HideAllParts() => ShowAllParts(show: false);
 
-    public void ShowAllParts(bool show)
+    void ShowAllParts(bool show)
     {
         foreach (var part in _parts)
             part.SetActive(show);

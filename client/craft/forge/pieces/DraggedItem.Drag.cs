@@ -29,6 +29,7 @@ public sealed partial class DraggedItem
     [Authored]
     public Vector3 _shiftBase = new(-0.2f, 0.1f, 2.5f);
 
+    /// <summary>The rotation of a dragged item in the middle of the window, in degrees.</summary>
     [Authored]
     public Vector3 _angles;
     float _upSmooth;
@@ -46,7 +47,6 @@ public sealed partial class DraggedItem
             var pointer = PlayerInput.Pointer;
             int width = Device.Width;
             int height = Device.Height;
-            // The center is a whole pixel, also if the size is odd.
             return new((pointer.X - width / 2) / (width * 0.5f), (pointer.Y - height / 2) / (height * 0.5f));
         }
     }

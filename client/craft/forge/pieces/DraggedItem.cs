@@ -71,11 +71,14 @@ public sealed partial class DraggedItem : Component
     /// The place where the item lies or to which it is moving. For an item that is being dragged, its last place.
     /// </summary>
     public PlaceType CurrentPlace => _currentPlace ? _currentPlace.Type : PlaceType.None;
+
+    /// <summary>Whether the item is melted and merged into the main item.</summary>
+    public bool IsPart => Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient;
     public float AssembleProgress => _assembleController.AssembleProgress;
     public float DisassembleProgress => _assembleController.DisassembleProgress;
 
     static MiniGameMain Main => MiniGameMain.Instance;
-    bool IsMetal => Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient or DraggedItemType.MainItem;
+    bool IsMetal => IsPart || Type == DraggedItemType.MainItem;
 
     // ---- initialization ----
 

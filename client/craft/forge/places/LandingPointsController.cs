@@ -11,15 +11,14 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
     /// <param name="count">
     /// The number of items of this type in the run. A scene can have other positions for two bars than for three.
     /// </param>
-    /// <returns>Null if no position is free.</returns>
+    /// <returns>Null if the scene has too few positions.</returns>
     public LandingPath TryGetLandingPoint(DraggedItem item, int count, bool isComplexMerge)
     {
         bool isAnvil = placeType == PlaceType.Anvil;
-        bool isPart = item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient;
 
         // On the anvil, a scene can have separate positions for the parts of a complex merge, with higher indices.
         int specialIndex = count;
-        if (isComplexMerge && isAnvil && isPart)
+        if (isComplexMerge && isAnvil && item.IsPart)
             specialIndex += COMPLEX_MERGE_INDEX_SHIFT;
 
         LandingPointType[] types = item.Type switch
@@ -27,6 +26,7 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
             DraggedItemType.Bar => [LandingPointType.Bar],
             DraggedItemType.SwordIngredient when IsTakenApart(item) => [LandingPointType.Sword],
             DraggedItemType.SwordIngredient => [LandingPointType.Assemble, LandingPointType.Sword],
+            // Before the first hit, the main item is still a bar. On the anvil, only the parts lie on positions for bars.
             DraggedItemType.MainItem when item.ForgingProgress == 0 && !isAnvil => [LandingPointType.Bar],
             DraggedItemType.MainItem => [LandingPointType.Sword],
             DraggedItemType.SpecialRes => [LandingPointType.Special],
@@ -49,7 +49,7 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
     /// The <see cref="LandingPath.SpecialIndex"/> of the position. Positions with the index 0 are also allowed. If this
     /// is 0, all positions are allowed.
     /// </param>
-    /// <returns>Null if there is no such position, which is a mistake in the scene.</returns>
+    /// <returns>Null if there is no such position. This is a mistake in the scene, so it is logged as an error.</returns>
     public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int specialIndex)
     {
         foreach (var type in types)
