@@ -38,7 +38,7 @@ public static class PlayerPrefsConst
     public const string CHAT_RULES_PREF_NAME = "ChatRulesAccepted";
     public const string LAST_CHAT_CHANNEL = "LastChatChannel";
     public const string IS_SHOW_MINIGAME_HINTS = "IsShowMinigameHints";
-    public const string UNTAKEN_PIECE = "UntakenPiece";
+    public const string UNCOLLECTED_ITEM = "UntakenPiece";
     public const string CREDENTIAL_USER_POWER = "UserPower";
     public const string CREDENTIAL_USER_LVL = "UserLevel";
 

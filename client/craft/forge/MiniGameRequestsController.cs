@@ -28,9 +28,6 @@ public sealed class MiniGameRequestsController(
     UncollectedItem uncollectedItem
 ) : IInitializable, IDisposable
 {
-    /// <summary>The result that was sent; null after the server's reply.</summary>
-    ItemBase _currentReward;
-
     MiniGameRequestEntity Offer => cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
 
     public void Initialize()
@@ -85,19 +82,6 @@ public sealed class MiniGameRequestsController(
             return;
         }
 
-        if (isNeedCheckConsumptionArtifacts)
-        {
-            var plan = itemHelper.GetCraftInfo(recipe);
-            if (plan.IsNeedConfirmAnyArtifact())
-            {
-                plan.IsManualCraft = true;
-                cache.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
-                plan.SetConsumptionMode();
-                uiMessenger.Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
-                return;
-            }
-        }
-
         // The server may have withdrawn the offer after the button was shown.
         var offer = recipe.MiniGame;
         if (offer == null)
@@ -111,6 +95,19 @@ public sealed class MiniGameRequestsController(
         if (isAlreadyForged)
             return;
 
+        if (isNeedCheckConsumptionArtifacts)
+        {
+            var plan = itemHelper.GetCraftInfo(recipe);
+            if (plan.IsNeedConfirmAnyArtifact())
+            {
+                plan.IsManualCraft = true;
+                cache.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
+                plan.SetConsumptionMode();
+                uiMessenger.Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
+                return;
+            }
+        }
+
         int townHallLevel = houses.TownHall?.Level.Value ?? 0;
         VantorLog.PrecreatedLogs.SendMinigameCraft(
             new(townHallLevel, MinigameStateEventData.EventClick, recipe.MainItemResult.BaseId, result: "")
@@ -121,37 +118,37 @@ public sealed class MiniGameRequestsController(
 
     public void SendRequestResult(MiniGameCompleteEvent result)
     {
+        // Null if the rarity is no longer possible, because the tables have changed since the item was forged. The server
+        // treats a request without a result as giving up, so the player can forge the item again.
         var offer = Offer;
-        _currentReward = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity);
-        MiniGameMain.Instance?.DataForAnalytic.SendSuccess(_currentReward?.ItemId);
+        string itemId = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity)?.ItemId;
+        MiniGameMain.Instance?.DataForAnalytic.SendSuccess(itemId);
 
         var request = new MiniGameResultModel
         {
             Uuid = offer.Uuid,
-            Result = _currentReward?.ItemId,
+            Result = itemId,
             ItemUIDs = result.ItemUIDs,
         };
-        uncollectedItem.Sent();
+        uncollectedItem.OnRequestSent();
         remoteCommunication.InvokeEvent(
             RemoteEventName.minigame,
             request,
             reply =>
             {
-                uncollectedItem.Remove(); // A refused item, too, or it would be shown again after each restart.
-                bool isRefused = Error.ShowRefusal(reply, LogCategory.UI);
-                if (!isRefused)
-                {
-                    if (_currentReward != null)
-                        gameMessenger.RaiseEvent(new MiniGameResultReceivedEvent(_currentReward.ItemId));
-                    if (reply is MinigameCollectResultModel collected)
-                        gameMessenger.RaiseEvent(new TakeItemSignal(collected.Reward));
-                }
-                _currentReward = null;
+                uncollectedItem.OnReply(); // Also removes a refused item, or it would be shown again after each restart.
+                if (Error.ShowRefusal(reply, LogCategory.UI))
+                    return;
+
+                if (itemId != null)
+                    gameMessenger.RaiseEvent(new MiniGameResultReceivedEvent(itemId));
+                if (reply is MinigameCollectResultModel collected)
+                    gameMessenger.RaiseEvent(new TakeItemSignal(collected.Reward));
             }
         );
     }
 
-    /// <summary>Cancels the current offer.</summary>
+    /// <summary>Cancels the current offer, by a request without a result.</summary>
     /// <param name="isCraftStarted">Whether the recipe is crafted in a slot instead.</param>
     /// <param name="onCanceledComplete">
     /// Called after any reply, also a refusal. If the connection is lost before, the player can try again.
@@ -159,14 +156,13 @@ public sealed class MiniGameRequestsController(
     public void CancelMiniGame(bool isCraftStarted, Action onCanceledComplete)
     {
         var offer = Offer;
-        // The server treats a request without a result as giving up.
-        var requestWithoutResult = new MiniGameResultModel { Uuid = offer?.Uuid };
+        var requestWithoutResult = new MiniGameResultModel { Uuid = offer.Uuid };
         remoteCommunication.InvokeEvent(
             RemoteEventName.minigame,
             requestWithoutResult,
             _ =>
             {
-                gameMessenger.RaiseEvent(new MiniGameCancelEvent(isCraftStarted, offer?.RecipeTemplateId));
+                gameMessenger.RaiseEvent(new MiniGameCancelEvent(isCraftStarted, offer.RecipeTemplateId));
                 onCanceledComplete?.Invoke();
             }
         );

@@ -25,20 +25,21 @@ public sealed class UncollectedItem(
 ) : IInitializable, IDisposable
 {
     /// <param name="Uuid">The id of the offer, which can only be used once.</param>
-    sealed record Piece(string Uuid, int Rarity, string Recipe, List<string> UsedUp);
+    /// <param name="UsedUp">The ids of the ingredients that the player has chosen.</param>
+    sealed record ForgedItem(string Uuid, int Rarity, string Recipe, List<string> UsedUp);
 
     /// <summary>Whether the player has collected the item, but the server has not replied yet.</summary>
     public bool IsRequestRunning { get; private set; }
 
-    string Key => PlayerPrefsConst.UNTAKEN_PIECE + player.ID;
+    string Key => PlayerPrefsConst.UNCOLLECTED_ITEM + player.ID;
 
     /// <summary>Null if no item is stored, or if its record is damaged.</summary>
-    Piece StoredItem
+    ForgedItem StoredItem
     {
         get
         {
-            var piece = Json.Read<Piece>(prefs.GetString(Key, ""));
-            return piece?.Recipe == null ? null : piece;
+            var item = Json.Read<ForgedItem>(prefs.GetString(Key, ""));
+            return item?.Recipe == null ? null : item;
         }
     }
 
@@ -55,14 +56,16 @@ public sealed class UncollectedItem(
         offers.OnUpdated -= OnOffersUpdated;
     }
 
-    public void Sent() => IsRequestRunning = true;
+    public void OnRequestSent() => IsRequestRunning = true;
 
     /// <summary>Called when the server has received the item or refused it.</summary>
-    public void Remove()
+    public void OnReply()
     {
         IsRequestRunning = false;
-        prefs.SaveString(Key, "");
+        Remove();
     }
+
+    void Remove() => prefs.SaveString(Key, "");
 
     void SaveItem(UIMessage message)
     {
@@ -71,8 +74,9 @@ public sealed class UncollectedItem(
         if (offer == null || result == null)
             return;
 
-        var piece = new Piece(offer.Uuid, result.ResultRarity, Recipe: result.ItemTemplateId, result.ItemUIDs);
-        prefs.SaveString(Key, Json.Write(piece));
+        // ItemTemplateId is the id of the recipe, despite the name.
+        var item = new ForgedItem(offer.Uuid, result.ResultRarity, Recipe: result.ItemTemplateId, result.ItemUIDs);
+        prefs.SaveString(Key, Json.Write(item));
     }
 
     /// <summary>
@@ -89,7 +93,7 @@ public sealed class UncollectedItem(
         offers.OnUpdated -= OnOffersUpdated;
         IsRequestRunning = false;
         if (prefs.GetString(Key, "") != "")
-            waiter.AddWaitElement(MainScreenOrder.UntakenPiece, ShowAgain, isNeedAutoRemove: true);
+            waiter.AddWaitElement(MainScreenOrder.UncollectedItem, ShowAgain, isNeedAutoRemove: true);
     }
 
     void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)
@@ -109,25 +113,25 @@ public sealed class UncollectedItem(
     /// </summary>
     public bool TryShowAgain(MiniGameRequestEntity offer)
     {
-        var piece = StoredItem;
-        if (piece == null || piece.Uuid != offer?.Uuid)
+        var item = StoredItem;
+        if (item == null || item.Uuid != offer?.Uuid)
             return false;
 
-        Show(piece, offer);
+        Show(item, offer);
         return true;
     }
 
-    void Show(Piece piece, MiniGameRequestEntity offer)
+    void Show(ForgedItem item, MiniGameRequestEntity offer)
     {
         cache.AddCacheData(UIConst.SELECTED_MINI_GAME_CACHE_NAME, offer);
         cache.AddCacheData(
             UIConst.CURRENT_MINI_GAME_RESULT,
-            new MiniGameCompleteEvent(piece.Rarity, piece.Recipe, piece.UsedUp)
+            new MiniGameCompleteEvent(item.Rarity, item.Recipe, item.UsedUp)
         );
         cache.AddCacheData(
             UIConst.SELECTED_MINI_GAME_RESULT_CACHE_NAME,
-            offer.PossibleResult.Find(item => (int)item.ItemRarity == piece.Rarity)
+            offer.PossibleResult.Find(result => (int)result.ItemRarity == item.Rarity)
         );
-        uiMessenger.Raise(SHOW_MINI_GAME_REWARD_POPUP);
+        uiMessenger.Raise(SHOW_MINI_GAME_REWARD_POPUP); // also stores the same item again
     }
 }

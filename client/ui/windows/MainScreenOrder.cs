@@ -15,7 +15,7 @@ public static class MainScreenOrder
     /// <summary>The clouds over the city, until they have opened.</summary>
     public const int Arrival = -100;
     public const int LevelUp = -50;
-    public const int UntakenPiece = -1;
+    public const int UncollectedItem = -1;
     public const int Lesson = 0;
     public const int Registration = 0;
     public const int Prompts = 10;
