@@ -43,7 +43,7 @@ public sealed class HammerController
     bool _isShowed;
     Sequence _tweenAnim;
 
-    /// <summary>The timer until the hammer returns after a hit, or disappears.</summary>
+    /// <summary>The timer for the second half of an action: the return after a hit, or the end of hiding.</summary>
     IDisposable _disableDelay;
     IDisposable _hitEffectResetTimer;
     IDisposable _hitCallBack;
@@ -67,36 +67,36 @@ public sealed class HammerController
         if (!_isShowed)
             return;
         _isShowed = false;
-        MoveToPoint(_defaultPosition.Value, () => _animator.SetTrigger(HideTrigger));
+        Stop();
+        MoveToPoint(_defaultPosition.Value, onArrival: () => _animator.SetTrigger(HideTrigger));
         _disableDelay = Clock.After(SwitchOffDelay, () => _hammer.SetActive(false), _hammer);
     }
 
+    /// <summary>Hits a point. Cold metal is hit before the hammer was shown, so only the effect is visible.</summary>
     /// <param name="isLast">If true, the hammer is hidden afterwards, because the forging is finished.</param>
     /// <param name="rarityIncrement">The rarity that the hit has added.</param>
     /// <param name="callback">Called when the hammer lands. Any other action of the hammer cancels it.</param>
     public void Hit(Vector3 point, bool isLast, float rarityIncrement, bool hideFx, Action callback)
     {
-        _defaultPosition ??= _hammer.Transform.Position; // The first hit can come before the hammer was shown.
-        MoveToPoint(point, onArrival: null); // also cancels the previous hit, with its callback and its return
+        Stop();
+        _defaultPosition ??= _hammer.Transform.Position;
+        MoveToPoint(point, onArrival: null);
         _animator.SetTrigger(HitTrigger);
         if (callback != null)
             _hitCallBack = Clock.After(CallbackDelay, callback, _hammer);
+        _disableDelay = Clock.After(ReturnDelay, EndHit, _hammer);
 
-        _disableDelay = Clock.After(
-            ReturnDelay,
-            () =>
-            {
-                if (isLast && _isShowed)
-                    TryHide(); // also moves the hammer back
-                else
-                    MoveToPoint(_defaultPosition.Value, onArrival: null);
-            },
-            _hammer
-        );
-
-        bool isGood = rarityIncrement >= HitEffectBorderValue;
         if (!hideFx)
-            ShowEffect(isGood ? HitEffectType.Good : HitEffectType.Bad, point);
+            ShowEffect(rarityIncrement >= HitEffectBorderValue ? HitEffectType.Good : HitEffectType.Bad, point);
+
+        void EndHit()
+        {
+            Stop();
+            if (isLast && _isShowed)
+                TryHide(); // also moves the hammer back
+            else
+                MoveToPoint(_defaultPosition.Value, onArrival: null);
+        }
     }
 
     /// <summary>Hides the hammer, and moves it back to its position for the next run.</summary>
@@ -109,15 +109,11 @@ public sealed class HammerController
             _hammer.Transform.Position = rest;
     }
 
-    /// <summary>Cancels everything that the hammer was going to do, and moves it.</summary>
-    void MoveToPoint(Vector3 point, Action onArrival)
-    {
-        Stop();
+    void MoveToPoint(Vector3 point, Action onArrival) =>
         _tweenAnim = new Sequence()
             .OwnedBy(_hammer)
             .Append(_hammer.Transform.MoveTo(point, FlightTime, Ease.InOutSine))
             .OnComplete(() => onArrival?.Invoke());
-    }
 
     void ShowEffect(HitEffectType type, Vector3 point)
     {
@@ -135,6 +131,7 @@ public sealed class HammerController
         BadHitEffect.SetActive(false);
     }
 
+    /// <summary>Cancels the last action, with everything that it was still going to do.</summary>
     void Stop()
     {
         _disableDelay?.Dispose();

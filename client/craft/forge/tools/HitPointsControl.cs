@@ -131,22 +131,14 @@ public sealed class HitPointsControl : Component
         if (!_hitText)
             return;
 
-        string text = "format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture));
-        Write(HitIndicators[0]);
-        // Each better result replaces the last one. So the picture of a good hit fades in again, even if it is the same.
-        foreach (var grade in HitIndicators)
-        {
-            if (grade.HitValue > earned)
-                continue;
-            Write(grade);
-            _hitImageComponent.SetOutput(grade.ImageAsset);
-        }
+        var result = HitIndicators.FindLast(grade => grade.HitValue <= earned) ?? HitIndicators[0];
+        _hitText.SetColor(result.HitColor);
+        _hitText.SetText("format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture)));
 
-        void Write(HitIndicator grade)
-        {
-            _hitText.SetColor(grade.HitColor);
-            _hitText.SetText(text);
-        }
+        // Goes through the worse pictures first, because a picture only fades in if it changes. So the picture of a good
+        // hit also fades in after an equal one.
+        foreach (var grade in HitIndicators.Where(grade => grade.HitValue <= earned))
+            _hitImageComponent.SetOutput(grade.ImageAsset);
     }
 
     /// <summary>

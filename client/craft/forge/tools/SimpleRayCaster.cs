@@ -11,6 +11,7 @@ public sealed class SimpleRayCaster : Component
     const float MaxDistance = 100;
     const int MaxHits = 32;
 
+    // Static, because there is only one pointer. OnDisabled clears the hits, so that nothing outlives the scene.
     static readonly RayHit[] _hits = new RayHit[MaxHits];
     static readonly List<UiHit> _uiHits = [];
     static int _count;
@@ -24,7 +25,6 @@ public sealed class SimpleRayCaster : Component
     protected override void Frame() =>
         _count = Physics.Raycast(_camera.ScreenPointToRay(PlayerInput.Pointer), MaxDistance, _hits);
 
-    // Clears the hits. Otherwise, they would keep the closed scene in memory.
     protected override void OnDisabled()
     {
         Array.Clear(_hits);
@@ -33,6 +33,7 @@ public sealed class SimpleRayCaster : Component
     }
 
     /// <summary>Finds the nearest object that has this component on itself or on a parent.</summary>
+    /// <param name="index">The number of nearer objects without this component; -1 if nothing was found.</param>
     public static bool TryGetHitComponent<T>(out T component, out int index)
         where T : class
     {

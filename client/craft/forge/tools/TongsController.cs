@@ -23,8 +23,7 @@ public sealed class TongsController
     public Transform Root { get; private set; }
 
     /// <summary>
-    /// Moves the tongs to an item, and opens them as far as it is thick. If the item has no root, they stay where they
-    /// are, until their own item lands.
+    /// Moves the tongs to an item, and opens them as far as it is thick. All our items have a root.
     /// </summary>
     /// <param name="animate">If true, the tongs move to the item instead of appearing there.</param>
     public void ShowIfRootNotNull(Transform root, float thickness, bool animate)
@@ -69,7 +68,7 @@ public sealed class TongsController
     {
         _hideTimer?.Dispose();
         if (root != null && root == Root)
-            HideTongs();
+            Hide();
     }
 
     /// <summary>Hides the tongs after some seconds, if they hold an item now.</summary>
@@ -84,17 +83,12 @@ public sealed class TongsController
     {
         _hideTimer?.Dispose();
         _tweenAnim?.Kill();
-        HideTongs();
-    }
-
-    public void Reset() => Hide();
-
-    void HideTongs()
-    {
         Root = null;
         if (!_tongs)
             return;
         _tongs.SetActive(false);
         _tongs.Transform.SetParent(MiniGameMain.Instance.Transform); // They must not be destroyed with the item.
     }
+
+    public void Reset() => Hide();
 }
