@@ -9,35 +9,30 @@ using Korvo.Logging;
 using Korvo.UI;
 
 // The start of a run: loads the items, places them on the shelf, and resets the panels.
-//
-// The forge can also be tested without an offer, and without the rest of the game. Such a test run shows the items that
-// the scene names, and the panels have neither stages nor rarities.
 public sealed partial class MiniGameMain
 {
-    /// <summary>The items of a test run.</summary>
-    [Optional]
-    Template[] _startItems = [];
-
     /// <summary>Whether this run has already shown the message of <see cref="Abort"/>.</summary>
     bool _isAborting;
 
     void StartRun()
     {
         _canvasComponent.Object.SetActive(true);
+        _currentMiniGame = _cacheDataController?.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
+        if (IsTestRun)
+            StartTestRun();
+        else
+            StartRealRun();
 
-        // A test run may have no services.
-        if (_clientConfigs != null && _cacheDataController != null)
-        {
-            _currentCraftItem = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
-            _currentMiniGame = _cacheDataController.GetData<MiniGameRequestEntity>(
-                UIConst.SELECTED_MINI_GAME_CACHE_NAME
-            );
-        }
-        DataForAnalytic?.SetBaseId(_currentCraftItem?.MainItemResult.BaseId);
-
-        SpawnItems(_currentCraftItem, _currentMiniGame, spawnComplete: StartWithItems);
         _sounds.PlayAmb();
         _sounds.PlayFurnace();
+    }
+
+    void StartRealRun()
+    {
+        _isAborting = false;
+        _currentCraftItem = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+        DataForAnalytic.SetBaseId(_currentCraftItem.MainItemResult.BaseId);
+        SpawnItems(_currentCraftItem, _currentMiniGame, spawnComplete: StartWithItems);
     }
 
     void StartWithItems(List<DraggedItem> pieces)
@@ -84,15 +79,9 @@ public sealed partial class MiniGameMain
             place.SetItemsStatistic(statistic);
     }
 
-    /// <summary>Loads the items of the recipe. A test run starts here, without the callback.</summary>
+    /// <summary>Loads the items of the recipe.</summary>
     void SpawnItems(CraftItem craftItem, MiniGameRequestEntity miniGame, Action<List<DraggedItem>> spawnComplete)
     {
-        if (miniGame == null || _clientConfigs?.Value == null)
-        {
-            SpawnStartItems();
-            return;
-        }
-
         if (!_clientConfigs.Value.MiniGameItemsConfig.TryGetItemsData(craftItem, out var data))
         {
             Abort();
@@ -100,7 +89,7 @@ public sealed partial class MiniGameMain
         }
 
         var pieces = new List<DraggedItem>();
-        long loadingPieces = data.MainItem.Count + data.Items.Sum(item => item.Count);
+        long count = data.MainItem.Count + data.Items.Sum(item => item.Count);
         foreach (var item in data.Items.Append(data.MainItem))
         {
             bool isMain = item == data.MainItem;
@@ -111,8 +100,7 @@ public sealed partial class MiniGameMain
         void OnPieceLoaded(DraggedItem piece)
         {
             pieces.Add(piece);
-            loadingPieces--;
-            if (loadingPieces > 0)
+            if (pieces.Count < count)
                 return;
 
             spawnComplete(pieces);
@@ -182,27 +170,7 @@ public sealed partial class MiniGameMain
         DialogWindow.Instance.ShowMessage("message.warning", "forge.piece_missing", CancelGame);
     }
 
-    void SpawnStartItems()
-    {
-        var pieces = _startItems
-            .Select(template => template.Instantiate(new(Transform)).GetComponent<DraggedItem>())
-            .ToList();
-        foreach (var piece in pieces)
-            _scenario.AddItem(piece, forTestScene: true);
-        PrepareScene(pieces);
-
-        // A single item is the main item, which AddItem has hidden. Nothing will be merged into it, so it is shown now.
-        if (pieces.Count == 1)
-        {
-            pieces[0].Show();
-            pieces[0].ChangeHome(FindPlace(PlaceType.Shelf), instant: true);
-        }
-
-        _itemsNotLoaded = pieces.Count == 0;
-        _shelf.InstantShow();
-    }
-
-    /// <summary>Resets the panels for a run with a recipe and an offer.</summary>
+    /// <summary>Resets the panels.</summary>
     void ResetGameInfo(CraftItem craft, MiniGameRequestEntity miniGame)
     {
         _rarityProgressComponent.InitRarities();

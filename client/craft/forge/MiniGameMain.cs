@@ -84,7 +84,11 @@ public sealed partial class MiniGameMain : Component
     ItemHelper _itemHelper;
     SpecialReactiveProperty<UISettings> _uiSettings;
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
+
+    /// <summary>Whether the run has not started yet.</summary>
     bool _itemsNotLoaded = true;
+
+    /// <summary>Whether the current press began on the interface.</summary>
     bool _disableUpMouseButton;
     bool _isMerged;
 
@@ -324,6 +328,9 @@ public sealed partial class MiniGameMain : Component
 
     void OnChangeProgress(CurrentProgress progress)
     {
+        if (IsTestRun)
+            return;
+
         var heat = _scenario.GetHeatedProgress();
         _stateComponent.UpdateOverallProgress(progress);
         _glowComponent.UpdateProgress(progress);
@@ -345,8 +352,7 @@ public sealed partial class MiniGameMain : Component
 
     void ShowReward()
     {
-        // Both are missing if the forge is tested without a recipe.
-        if (_currentCraftItem == null || _currentMiniGame == null)
+        if (IsTestRun)
             return;
 
         int rarity = _scenario.MainItem.ResultRarityIndex;
@@ -388,7 +394,6 @@ public sealed partial class MiniGameMain : Component
         DragLocked = false;
         _itemsNotLoaded = true;
         _isMerged = false;
-        _isAborting = false;
 
         _sounds.StopAll();
         if (_canvasComponent)

@@ -8,8 +8,12 @@ using Korvo.Engine;
 /// <summary>The ambient sound of the forge, and the fire, which gets louder with the heat of the metal.</summary>
 public sealed class MinigameForgeSounds : Component, IHaveSounds
 {
-    const string Fire = "Forge";
+    const string FireParameter = "Forge";
+
+    /// <summary>The parameter at the highest heat.</summary>
     const float MaxFireValue = 15;
+
+    /// <summary>How much of a change the sound follows per second.</summary>
     const float ChangeSpeed = 0.6f;
 
     [Authored("fire")]
@@ -30,7 +34,8 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
-    float CurrentFireValue =>
+    /// <summary>The heat that the sound has reached, from 0 to 1.</summary>
+    float CurrentFireHeat =>
         _furnaceFireOldVal + (_furnaceFireTargetVal - _furnaceFireOldVal) * Math.Clamp(_time, 0, 1);
 
     [Unused]
@@ -50,12 +55,12 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     {
         if (!value.IsNear(_furnaceFireTargetVal))
         {
-            _furnaceFireOldVal = CurrentFireValue;
+            _furnaceFireOldVal = CurrentFireHeat;
             _furnaceFireTargetVal = value;
             _time = 0;
         }
         _time += Clock.Delta * ChangeSpeed;
-        _furnaceFireInstance?.SetParameter(Fire, CurrentFireValue * MaxFireValue);
+        _furnaceFireInstance?.SetParameter(FireParameter, CurrentFireHeat * MaxFireValue);
     }
 
     /// <summary>Plays the sound for a finished item.</summary>
@@ -79,6 +84,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     void Play(EventReference sound, ref AudioEventInstanceWrapper instance)
     {
         instance?.StopIfPlaying(immediate: true);
+        // The constructor creates the instance. The audio service starts the sound in it when it receives the signal.
         _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(sound, out instance));
     }
 }

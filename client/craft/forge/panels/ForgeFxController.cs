@@ -28,6 +28,8 @@ public sealed class FxData
     ContentReference _ref;
     BaseUIPrefabLoadLogic _fx;
 
+    bool IsLoaded => _fx?.LoadedObject;
+
     public void Load()
     {
         _fx ??= new(Root, OnLoaded, isNeedResetRotation: false);
@@ -45,16 +47,16 @@ public sealed class FxData
     /// <summary>Plays the effect from the beginning, even if it is still playing.</summary>
     public void Show()
     {
-        if (!_fx?.LoadedObject)
+        if (!IsLoaded)
             return;
         _fx.LoadedObject.SetActive(false);
         _fx.LoadedObject.SetActive(true);
     }
 
-    /// <summary>Plays the effect on another object.</summary>
+    /// <summary>Plays the effect on another object, with which it is destroyed at the end of the run.</summary>
     public void Show(Transform root)
     {
-        if (!_fx?.LoadedObject)
+        if (!IsLoaded)
             return;
         var effect = _fx.LoadedObject.Transform;
         effect.SetParent(root, keepWorld: false);

@@ -62,53 +62,49 @@ public sealed class MiniGamePlacesGlowComponent : Component
         _currentState = null;
         _glowedItems.Clear();
         SetCurrentPlace(null);
-        foreach (var place in GlowPlaces)
-            place.GlowObject.SetActive(false);
+        UpdateGlow(PlaceType.None, show: false);
 
-        if (_cacheDataController?.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME) is { } recipe)
-            InitStages(_clientConfig.Value.GetStages(recipe));
+        var recipe = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+        InitStages(_clientConfig.Value.GetStages(recipe));
     }
 
     public void InitStages(List<MiniGameVisualState> stages) => _currentStages = stages;
 
-    /// <summary>Shows the hints for the next step.</summary>
+    /// <summary>Shows the hints for the current step. Called in each frame.</summary>
     public void UpdateProgress(CurrentProgress progress)
     {
+        bool isSameStage = progress.Name == _currentProgress.Name;
+        bool isSameIndex = progress.PartIndex == _currentProgress.PartIndex;
+        if (isSameStage && isSameIndex)
+            return;
+
+        // If the hot item cools on its way to the anvil, "Heating" is reported again. The player should still go on.
         int stage = GetStageIndex(progress.Name);
-        progress = progress with { OverallProgressValue = (stage + progress.Value) / _currentStages.Count };
-
-        bool isFirstReport = _currentProgress.Name == "";
-        bool isFurther = isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue;
-        bool isOtherStage = progress.Name != _currentProgress.Name;
-
-        // Another step always counts, also in an earlier stage, for example when the item is heated again.
-        bool isOtherStep = progress.PartIndex != _currentProgress.PartIndex;
-        if (!isOtherStep && !(isOtherStage && isFurther))
+        bool isEarlierStage = stage < GetStageIndex(_currentProgress.Name);
+        if (isEarlierStage && isSameIndex)
             return;
 
         _currentProgress = progress;
-        _currentState = stage < 0 ? null : _currentStages[stage];
+        _currentState = _currentStages.ElementAtOrDefault(stage);
         SetCurrentPlace(FindCurrentPlace());
         ShowHints(IsShowHints);
     }
 
-    /// <summary>Whether the player wants to see hints. They are always shown if the forge is tested alone.</summary>
-    bool IsShowHints => _miniGameService?.IsShowHints.Value ?? true;
+    bool IsShowHints => _miniGameService.IsShowHints.Value;
 
-    /// <summary>Returns -1 in a test run, which has no stages.</summary>
+    /// <summary>Returns -1 if the recipe has no such stage.</summary>
     int GetStageIndex(string name)
     {
-        // Not FindIndex, because the lambda would allocate an object in each frame.
+        // Not FindIndex, because the lambda could allocate an object in each frame.
         for (int i = 0; i < _currentStages.Count; i++)
             if (_currentStages[i].State == name)
                 return i;
         return -1;
     }
 
-    /// <summary>Null if the current stage has no such step, or if there is no stage.</summary>
+    /// <summary>Null if the current stage has no such step.</summary>
     StatePart CurrentStep => _currentState?.StatePart.ElementAtOrDefault(_currentProgress.PartIndex);
 
-    // Not inside the update method, because the lambda would then allocate an object in each frame.
     MiniGameGlowPlaces FindCurrentPlace()
     {
         var type = CurrentStep?.PlaceToGlow;
@@ -131,8 +127,6 @@ public sealed class MiniGamePlacesGlowComponent : Component
 
     void ShowHints(bool show)
     {
-        if (_currentProgress.Name is null or "")
-            return;
         UpdateGlow(CurrentStep?.PlaceToGlow ?? PlaceType.None, show);
         UpdateResourceInstructions(show);
     }
@@ -197,5 +191,6 @@ public sealed class MiniGamePlacesGlowComponent : Component
         objects.GlowObject.SetActive(!isHovered && IsShowHints);
     }
 
+    /// <summary>Ends the highlights when the item is finished.</summary>
     public void OnShowMiniGameRewardPopup() => UpdateGlow(PlaceType.None, show: false);
 }

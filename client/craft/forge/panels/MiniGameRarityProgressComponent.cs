@@ -61,36 +61,31 @@ public sealed class MiniGameRarityProgressComponent : Component
         _uiSettings = uiSettings;
     }
 
-    /// <summary>Prepares the dial. An offer has at least one result, and never two of the same rarity.</summary>
+    /// <summary>Prepares the dial for the possible results of the offer.</summary>
     public void InitRarities()
     {
         _shownRarity = 0;
+
+        // The dial can also be tested alone, without the game's services.
+        if (_cacheDataController == null)
+        {
+            ShowRings(Demonstration);
+            return;
+        }
+
+        var offer = _cacheDataController.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
+        ShowRings((offer?.PossibleResult ?? []).Select(item => item.ItemRarity));
+        bool hasProgress = _currentRarities.Count != 1;
+        _parentObject.SetActive(hasProgress);
+    }
+
+    void ShowRings(IEnumerable<Rarity> rarities)
+    {
         foreach (var ring in Rarities)
             ring.RarityImage.FillAmount = 0;
+
         _currentRarities.Clear();
-
-        // There is no cache if the dial is tested alone.
-        bool isTest = _cacheDataController == null;
-        IEnumerable<Rarity> possibleRarities = Demonstration;
-        if (!isTest)
-        {
-            var offer = _cacheDataController.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
-            possibleRarities = (offer?.PossibleResult ?? []).Select(item => item.ItemRarity);
-        }
-        foreach (var rarity in possibleRarities)
-        {
-            var ring = Rarities.Find(ring => ring.Rarity == rarity);
-            if (ring != null)
-                _currentRarities.Add(ring);
-        }
-        _currentRarities.Sort();
-
-        // With a single rarity, there is no progress to show.
-        bool isDialNeeded = _currentRarities.Count != 1;
-        if (!isTest)
-            _parentObject.SetActive(isDialNeeded);
-        if (!isDialNeeded)
-            return;
+        _currentRarities.AddRange(Rarities.Where(ring => rarities.Contains(ring.Rarity)).Order());
 
         // Each ring is shorter than the one below it, of which a section stays visible.
         for (int i = 0; i < _currentRarities.Count; i++)
@@ -99,20 +94,25 @@ public sealed class MiniGameRarityProgressComponent : Component
 
     public void UpdateRarityProgress(Scenario scenario)
     {
-        // In a test run, which has no rarities, the cursor stays at the end of the dial.
-        float fraction = 1;
-        if (_currentRarities.Count > 0)
-        {
-            int lowest = (int)_currentRarities[0].Rarity;
-            fraction = (scenario.MainItem.RarityProgress - lowest) / _currentRarities.Count;
-        }
+        MoveCursor(scenario.MainItem.RarityProgress);
+        ShowRarity(scenario.MainItem.ResultRarityIndex);
+    }
+
+    /// <param name="rarityProgress">The reached rarity. Its fraction is the progress to the next one.</param>
+    void MoveCursor(float rarityProgress)
+    {
+        // An offer has a result for each rarity between the lowest and the highest one.
+        float lowest = (float)(_currentRarities.FirstOrDefault()?.Rarity ?? Rarity.None);
+        float fraction = (rarityProgress - lowest) / _currentRarities.Count;
 
         float angle = _startAngleOffset - Math.Clamp(fraction, 0, 1) * 360;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
         _rarityCursorTransform.AnchoredPosition = new Vector2(cos, sin) * _cursorRadius;
         _rarityCursorTransform.LocalEuler = new(0, 0, angle + 90);
+    }
 
-        int rarity = scenario.MainItem.ResultRarityIndex;
+    void ShowRarity(int rarity)
+    {
         if (rarity == _shownRarity)
             return;
         var look = _uiSettings?.Value?.GetRaritySettings((Rarity)rarity);

@@ -7,25 +7,6 @@ using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>The icon of a stage, in its three states.</summary>
-public sealed class MiniGameStage
-{
-    [Authored("stage")]
-    public string Name;
-
-    [Authored("mark")]
-    public SceneObject Prefab;
-
-    [Authored("active")]
-    public SceneObject ActiveState;
-
-    [Authored("inactive")]
-    public SceneObject InactiveState;
-
-    [Authored("passed")]
-    public SceneObject PassedState;
-}
-
 /// <summary>
 /// Shows the stages of the run, the progress of the current stage, and its instructions. The panel never returns to an
 /// earlier stage.
@@ -63,7 +44,10 @@ public sealed class MiniGameStateNotificationComponent : Component
     /// <summary>The seconds for which the description is shown before it fades out.</summary>
     float _stateHoldTime = 2;
 
+    /// <summary>The stages of the recipe.</summary>
     List<MiniGameVisualState> _currentVisualStages = [];
+
+    /// <summary>The icons of these stages.</summary>
     readonly List<MiniGameStage> _currentStages = [];
 
     /// <summary>The animation that replaces the description by the hint.</summary>
@@ -96,8 +80,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     public void InitProgress()
     {
         _hitSequence?.Kill();
-        _overallProgressBar.FillAmount = 0;
-        _elapsedFillTime = FillTime; // ends the animation
+        ResetBar();
         _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
         ResetAllStages();
     }
@@ -135,10 +118,11 @@ public sealed class MiniGameStateNotificationComponent : Component
         }
     }
 
-    /// <summary>Moves the bar, and shows the texts of the step if it is a new one.</summary>
+    // ---- steps ----
+
+    /// <summary>Receives the progress in each frame. Moves the bar, and shows the step if it is a new one.</summary>
     public void UpdateOverallProgress(CurrentProgress report)
     {
-        // In a test run without stages, this is no valid number, and the comparison below is always false.
         int stage = GetStageIndex(report.Name);
         report = report with { OverallProgressValue = (stage + report.Value) / _currentStages.Count };
 
@@ -147,14 +131,14 @@ public sealed class MiniGameStateNotificationComponent : Component
         if (!isFirstReport && report.OverallProgressValue < _currentProgress.OverallProgressValue)
             return;
 
-        AnimateProgressBar(report.Value);
         bool isNewStep = report.Name != _currentProgress.Name || report.PartIndex != _currentProgress.PartIndex;
+        _currentProgress = report;
+        AnimateProgressBar(report.Value);
         if (isNewStep)
             UpdateOverallProgress(report, isShow: _miniGameService.IsShowHints.Value);
-        _currentProgress = report;
     }
 
-    /// <summary>Returns -1 in a test run, which has no stages.</summary>
+    /// <summary>Returns -1 for a stage without an icon.</summary>
     int GetStageIndex(string name)
     {
         // Not FindIndex, because the lambda would allocate an object in each frame.
@@ -164,15 +148,52 @@ public sealed class MiniGameStateNotificationComponent : Component
         return -1;
     }
 
+    /// <summary>Shows a step. Also called when the player enables or disables the hints.</summary>
+    /// <param name="isShow">Whether hints are shown.</param>
+    void UpdateOverallProgress(CurrentProgress report, bool isShow)
+    {
+        var text = _clientConfig.Value?.MiniGameStatesConfigConfig.States.Find(state => state.StateId == report.Name);
+        var visual = _currentVisualStages.Find(state => state.State == report.Name);
+        if (text == null || visual == null)
+            return;
+
+        var step = visual.StatePart[Math.Min(report.PartIndex, visual.StatePart.Length - 1)];
+        ShowTexts(text, step, isShow);
+        _temperatureBarParentObject.SetActive(text.IsUseTemperatureBar);
+        MiniGameMain.Instance?.DataForAnalytic?.SendStartStage(text.StateId); // ignored if the stage is the same
+        MarkStages(report);
+    }
+
+    void MarkStages(CurrentProgress report)
+    {
+        for (int i = 0; i < _currentStages.Count; i++)
+        {
+            var stage = _currentStages[i];
+            float start = i / (float)_currentStages.Count;
+            stage.ActiveState.SetActive(stage.Name == report.Name); // covers the passed state
+            stage.InactiveState.SetActive(report.OverallProgressValue < start);
+            stage.PassedState.SetActive(report.OverallProgressValue >= start);
+        }
+    }
+
+    // ---- the bar ----
+
+    void ResetBar()
+    {
+        _overallProgressBar.FillAmount = 0;
+        _fillTo = 0;
+        _elapsedFillTime = FillTime; // ends the animation
+    }
+
     /// <summary>Animates the bar when the value grows. A lower value is shown at once.</summary>
     public void AnimateProgressBar(float value)
     {
-        if (value == _currentProgress.Value)
+        if (value == _fillTo)
             return;
 
+        bool isGrowing = value > _fillTo;
         _fillFrom = _overallProgressBar.FillAmount;
         _fillTo = value;
-        bool isGrowing = value > _currentProgress.Value;
         _elapsedFillTime = isGrowing ? 0 : FillTime;
         OnOverallProgressUpdate();
     }
@@ -186,45 +207,25 @@ public sealed class MiniGameStateNotificationComponent : Component
         OnOverallProgressUpdate();
     }
 
-    void OnOverallProgressUpdate() =>
-        _overallProgressBar.FillAmount = float.Lerp(
-            _fillFrom,
-            _fillTo,
-            Ease.OutQuad.Evaluate(_elapsedFillTime / FillTime)
-        );
-
-    /// <summary>Shows the texts of a step, and marks the stages as passed, active or inactive.</summary>
-    /// <param name="isShow">Whether hints are shown.</param>
-    void UpdateOverallProgress(CurrentProgress report, bool isShow)
+    void OnOverallProgressUpdate()
     {
-        var text = _clientConfig.Value?.MiniGameStatesConfigConfig.States.Find(state => state.StateId == report.Name);
-        var visual = _currentVisualStages.Find(state => state.State == report.Name);
-        if (text == null || visual == null)
-            return;
+        float progress = Ease.OutQuad.Evaluate(_elapsedFillTime / FillTime); // never above 1
+        _overallProgressBar.FillAmount = float.Lerp(_fillFrom, _fillTo, progress);
+    }
 
-        var step = visual.StatePart[Math.Min(report.PartIndex, visual.StatePart.Length - 1)];
+    // ---- texts ----
 
+    void ShowTexts(MiniGameStateConfig text, StatePart step, bool areHintsShown)
+    {
         // The hint of the last step may still be waiting.
         _hitSequence?.Kill();
         _overallProgressDescriptionTextCanvasGroup.Alpha = 1;
 
-        _hintStateDescriptionUIParent.SetActive(isShow);
+        _hintStateDescriptionUIParent.SetActive(areHintsShown);
         _overallProgressStateNameText.Text = text.StateNameKey.Translate();
         _overallProgressStateDescriptionText.Text = step.StateDescriptionKey.Translate();
-        _temperatureBarParentObject.SetActive(text.IsUseTemperatureBar);
-        if (step.IsUseHint && isShow)
+        if (step.IsUseHint && areHintsShown)
             ShowHint(text);
-
-        MiniGameMain.Instance?.DataForAnalytic?.SendStartStage(text.StateId); // ignored if the stage is the same
-
-        for (int i = 0; i < _currentStages.Count; i++)
-        {
-            var stage = _currentStages[i];
-            float start = i / (float)_currentStages.Count;
-            stage.ActiveState.SetActive(stage.Name == report.Name); // covers the passed state
-            stage.InactiveState.SetActive(report.OverallProgressValue < start);
-            stage.PassedState.SetActive(report.OverallProgressValue >= start);
-        }
     }
 
     /// <summary>Replaces the description by the hint after a moment. The caller has stopped the last hint.</summary>

@@ -26,12 +26,14 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     [Authored("grades")]
     SceneObject _indicatorsIconVisualParent;
 
+    /// <summary>The pointer as an object. <see cref="_temperatureProgressIndicator"/> is its position.</summary>
     [Authored("pointer")]
     SceneObject _tempIndicator;
 
     [Authored("hotGround")]
     SceneObject _defaultTempBack;
 
+    /// <summary>The background without zones, not only for cooling.</summary>
     [Authored("coolGround")]
     SceneObject _coolingTempBack;
 
@@ -123,6 +125,8 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     {
         // The perfect temperature and the zones around it only matter for forging the main item.
         bool showsZones = heat.IsUsingPerfectMark;
+
+        // The parts keep their heat until they are merged, so the pointer would not move.
         bool isMerging = progress.Name == Scenario.FusionStage;
         _defaultTempBack.SetActive(showsZones);
         _coolingTempBack.SetActive(!showsZones);

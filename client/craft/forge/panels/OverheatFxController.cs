@@ -33,6 +33,7 @@ public sealed class OverheatFxController
 
     public void HideOverheatFx()
     {
+        // The root stays active, so that the last sparks burn out.
         foreach (var effect in _overheatFxs)
             effect.Emits = false;
     }
