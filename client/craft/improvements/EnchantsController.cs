@@ -7,6 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.Net;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -22,6 +23,8 @@ public sealed class EnchantsController(
 {
     public ItemArtifact SelectedArtifact { get; private set; }
     public EnchantmentItem SelectedEnchant { get; private set; }
+
+    /// <summary>The enchantments for the selected piece, in the order of the inventory.</summary>
     public List<EnchantmentItem> SuitableEnchants { get; private set; } = [];
 
     [Unused]
@@ -31,7 +34,10 @@ public sealed class EnchantsController(
     public string InsertCostValue => $"{SelectedEnchant?.InsertCost.FirstOrDefault()?.ItemCount ?? 0}";
 
     /// <summary>Whether the level of the enchantment is too low to have an effect.</summary>
-    public bool IsSelectedEnchantIneffective => SelectedArtifact?.ItemLevel - SelectedEnchant?.ItemLevel > 1;
+    public bool IsSelectedEnchantIneffective =>
+        SelectedArtifact is { ItemLevel: var gearLevel }
+        && SelectedEnchant is { ItemLevel: var enchantLevel }
+        && !ImprovementRules.HasEffect(gearLevel, enchantLevel);
 
     public void Initialize() => uiMessenger.Subscribe(TRY_SHOW_ENCHANT_SCREEN, TryShowEnchantScreen);
 
@@ -52,10 +58,7 @@ public sealed class EnchantsController(
 
     public bool IsAvaliableEnchantsForItem(ItemBase item) => GetSuitableEnchants(item as ItemArtifact).Any();
 
-    /// <param name="insertEnchantCallback">
-    /// Called with whether the piece was enchanted, and its id. Not called if the reply is "ignore", which our server
-    /// never sends.
-    /// </param>
+    /// <param name="insertEnchantCallback">Called with whether the piece was enchanted, and its id.</param>
     public void InsertCurrentEnchant(Action<bool, string> insertEnchantCallback)
     {
         var request = new EnchantItemModel { EnchantmentId = SelectedEnchant.Uid, ItemId = SelectedArtifact.Uid };
@@ -92,7 +95,7 @@ public sealed class EnchantsController(
     {
         // Selects the piece before the popup opens, because the popup reads the data when it is created.
         SelectArtifact(cacheData.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) as ItemArtifact);
-        if (IsAvaliableEnchantsForItem(SelectedArtifact))
+        if (SuitableEnchants.Count > 0)
             uiMessenger.Raise(SHOW_ENCHANT_INSERT_POPUP);
         else
             DialogWindow.Instance.ShowMessage(

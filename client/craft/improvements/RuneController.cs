@@ -84,7 +84,7 @@ public sealed class RuneController(
     ItemArtifact RunedWeapon => SelectedArtifact is { IsHaveRune: true } ? SelectedArtifact : null;
     RuneEffectEntity Effect => GetEffect(SelectedRune, SelectedArtifact);
 
-    /// <summary>The perk that the selected rune would add. Its texts are keys.</summary>
+    /// <summary>The perk that the selected rune would add. Its texts are keys, which the templates translate.</summary>
     PerkDto Perk =>
         Effect?.EffectConfig.Perks is [var id, ..] && dynamicConfig.TryGetPerkTemplate(id, out var perk) ? perk : null;
 
@@ -95,7 +95,8 @@ public sealed class RuneController(
             rune.ItemId != itemArtifact?.RuneId && GetEffect(rune, itemArtifact) is { IsRequirementsComplete: true }
         );
         // Prefers stacks that are not locked. A locked one is only used if it is the only one of its type.
-        Runes = [.. fitting.OrderBy(rune => rune.IsLocked).DistinctBy(rune => rune.ItemId).Order()];
+        var oneOfEachType = fitting.OrderBy(rune => rune.IsLocked).DistinctBy(rune => rune.ItemId);
+        Runes = [.. oneOfEachType.Order()];
         SelectedRune = Runes.FirstOrDefault();
     }
 
@@ -122,10 +123,7 @@ public sealed class RuneController(
         return isRequirementsComplete;
     }
 
-    /// <param name="insertRuneCallback">
-    /// Called with whether the rune was inserted, and the weapon's id. Not called if the reply is "ignore", which our
-    /// server never sends.
-    /// </param>
+    /// <param name="insertRuneCallback">Called with whether the rune was inserted, and the weapon's id.</param>
     public void InsertCurrentRune(Action<bool, string> insertRuneCallback)
     {
         var request = new InsertRuneModel { RuneId = SelectedRune.Uid, ItemId = SelectedArtifact.Uid };

@@ -1,5 +1,6 @@
 namespace Korvo.Game.DTO;
 
+using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 // The rune of a weapon, the enchantment of a helmet or armour, and the perks that come with them.
@@ -60,7 +61,7 @@ public partial class ItemArtifact
     /// <summary>The characteristics that this piece's enchantment adds. They are rolled for each piece.</summary>
     public List<CharacteristicItem> EnchantCharacteristics { get; } = [];
     public bool IsCanHaveEnchant => IsItemCanHaveEnchant();
-    public bool IsEnchantIneffective => IsHaveEnchant && ItemLevel - _enchantTemplate.Level > 1;
+    public bool IsEnchantIneffective => IsHaveEnchant && !ImprovementRules.HasEffect(ItemLevel, _enchantTemplate.Level);
     public string EnchantIconSmall => _enchantConfig?.IconSmall?.ToString();
     public string EnchantName => _enchantConfig?.Name;
     public string EnchantNameLocalized => GetText(EnchantName);
@@ -119,13 +120,14 @@ public partial class ItemArtifact
     /// Returns how well a rune would work in this weapon. A rune that is one level too low is only treated as weak if
     /// the player has already crafted a better one.
     /// </summary>
-    public RuneEffectivenessType IsRuneWillBeWeak(int runeLevel, string runeId) =>
-        (ItemLevel - runeLevel) switch
-        {
-            > 1 => RuneEffectivenessType.INEFFECTIVE,
-            1 when _services.CraftStorage.IsHaveBetterRecipe(runeId) => RuneEffectivenessType.LOW_EFFECTIVE,
-            _ => RuneEffectivenessType.EFFECTIVE,
-        };
+    public RuneEffectivenessType IsRuneWillBeWeak(int runeLevel, string runeId)
+    {
+        if (!ImprovementRules.HasEffect(ItemLevel, runeLevel))
+            return RuneEffectivenessType.INEFFECTIVE;
+
+        bool isWeak = ItemLevel > runeLevel && _services.CraftStorage.IsHaveBetterRecipe(runeId);
+        return isWeak ? RuneEffectivenessType.LOW_EFFECTIVE : RuneEffectivenessType.EFFECTIVE;
+    }
 
     public RuneEffectConfig GetRuneEffect() => _runeTemplate == null ? null : FindEffect(_runeTemplate);
 
