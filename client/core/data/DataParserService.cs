@@ -53,9 +53,10 @@ public static class DataParserService
         if (found == null && canBeNull)
             return default;
 
+        var type = Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T);
         try
         {
-            return (T)Convert.ChangeType(found, typeof(T), CultureInfo.InvariantCulture);
+            return (T)Convert.ChangeType(found, type, CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
         {
@@ -166,6 +167,7 @@ public static class DataParserService
 
     static object FindEntry(IDictionary map, string segment)
     {
+        // The keys can have any type. A key of another type is simply not found.
         if (map[segment] is { } named)
             return named;
 

@@ -16,23 +16,24 @@ public sealed class CollectionSynchronizer<T1, T2>
     public Action<T1> AddAction { get; set; }
     public Action<T1, T2> UpdateAction { get; set; }
 
+    /// <summary>Calls the actions: first to remove, then to add and update.</summary>
     public void Synchronizer(IEnumerable<T1> sourceItems, IEnumerable<T2> destinationItems)
     {
         RemoveItems(sourceItems, destinationItems);
         AddOrUpdateItems(sourceItems, destinationItems);
     }
 
-    public void RemoveItems(IEnumerable<T1> sourceCollection, IEnumerable<T2> destinationCollection)
+    public void RemoveItems(IEnumerable<T1> sourceItems, IEnumerable<T2> destinationItems)
     {
-        foreach (var known in destinationCollection.ToArray())
-            if (!sourceCollection.Any(record => CompareFunc(record, known)))
+        foreach (var known in destinationItems.ToArray())
+            if (!sourceItems.Any(record => CompareFunc(record, known)))
                 RemoveAction(known);
     }
 
-    public void AddOrUpdateItems(IEnumerable<T1> sourceCollection, IEnumerable<T2> destinationCollection)
+    public void AddOrUpdateItems(IEnumerable<T1> sourceItems, IEnumerable<T2> destinationItems)
     {
-        var knownObjects = destinationCollection.ToArray();
-        foreach (var record in sourceCollection)
+        var knownObjects = destinationItems.ToArray();
+        foreach (var record in sourceItems)
         {
             var match = Array.Find(knownObjects, known => CompareFunc(record, known));
             if (match == null)
