@@ -1,20 +1,16 @@
 namespace Korvo.Game.Craft;
 
-using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Game.Player.Categories;
 using Korvo.Game.ProfileWindow;
-using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>
-/// The recipes of one building, or of all buildings. Groups, filters and sorts them for the craft screen, and finds the
-/// recipe for an item.
+/// The recipes of one building, or of all buildings. Finds the recipe for an item. The other part of this class selects
+/// the recipes that the craft screen lists.
 /// </summary>
-public sealed class CraftData(
+public sealed partial class CraftData(
     string buildingType,
     RecipeTypes recipeType,
     ItemFactory itemFactory,
@@ -23,32 +19,16 @@ public sealed class CraftData(
     CraftSlotHandler craftSlotHandler
 ) : INotificationBadge
 {
-    const string GroupOfAll = "category_recipe_swords";
-
-    public readonly SpecialReactiveProperty<string> CurrentSelectedGroup = new();
-    public readonly List<CategoryItem> AllCraftGroups = [];
-    public bool ShowOnlyFavourites;
     public List<WorkerUnit> InvolvedWorkers = [];
-
-    /// <summary>Whether this object contains the recipes of all buildings, in a single group.</summary>
-    public bool IsFakeGroup;
-
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
     readonly RecipesByResult _usableRecipes = new();
 
-    /// <summary>The sorted recipes. Null if a recipe was added or removed after the last sorting.</summary>
-    List<CraftItem> _sorted;
-
     /// <summary>The recipes by the base id of the equipment that they produce. Null until the first search.</summary>
     ILookup<string, CraftItem> _recipesByGear;
-    bool _isMergeMode;
     INotificationBadge _parentBadge;
 
     /// <summary>The recipes, by the ids of their templates.</summary>
     public IReadOnlyDictionary<string, CraftItem> CraftItems => _craftItems;
-    public List<CraftItem> GroupedItems => GetGroupedItems(CurrentSelectedGroup.Value);
-    public List<CategoryItem> CraftGroups => GetNotEmptyCraftGroups();
-    public bool IsTabHaveAnyMergeRecipe => IsHaveAnyMergeRecipe();
 
     [Unused]
     public List<CraftSlot> CurrentActiveCrafts => GetCurrentActiveCrafts();
@@ -88,9 +68,8 @@ public sealed class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
 
-        // Only a mistake in the tables makes a recipe invalid, so all current ones are included now. If the numbers are
-        // equal, no recipe has disappeared.
-        if (filteredRecipes.Count != _craftItems.Count)
+        bool hasOldRecipes = _craftItems.Count != filteredRecipes.Count; // All new ones have just been added.
+        if (hasOldRecipes)
         {
             var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
             foreach (string removedId in _craftItems.Keys.Except(remainingIds).ToList())
@@ -98,20 +77,21 @@ public sealed class CraftData(
         }
 
         if (isChanged)
+        {
+            ResetCaches();
             CalculateCraftGroups();
+        }
         return isChanged;
     }
 
     /// <summary>
-    /// Fills this object with the recipes of all buildings. Does not call <see cref="CreateResultMap"/>, because recipes
-    /// for an item are only searched in the data of the single buildings.
+    /// Fills a new object with the recipes of all buildings. Recipes for an item are only searched in the objects of the
+    /// single buildings, so this does not call <see cref="CreateResultMap"/>.
     /// </summary>
     public void UpdateRecipes(List<CraftData> allCraftData)
     {
         IsFakeGroup = true;
-        _sorted = null;
-        _recipesByGear = null;
-
+        ResetCaches();
         _craftItems.Clear();
         foreach (var (id, item) in allCraftData.SelectMany(data => data._craftItems))
             _craftItems.TryAdd(id, item);
@@ -125,74 +105,25 @@ public sealed class CraftData(
     {
         foreach (var item in newRecipes)
             _craftItems[item.ItemId] = item;
+        ResetCaches();
         if (newRecipes.Count > 0)
             CalculateCraftGroups();
     }
 
-    /// <summary>Creates the groups. The selected group stays selected if it still exists.</summary>
-    public void CalculateCraftGroups()
+    void ResetCaches()
     {
         _sorted = null;
         _recipesByGear = null;
-
-        AllCraftGroups.Clear();
-        foreach (var items in _craftItems.Values.GroupBy(item => item.recipeConfig.Types))
-        {
-            var group = categoryFactory.CreateBuildingCategory(items.Key);
-            group.SetParent(this);
-            AllCraftGroups.Add(group);
-
-            int sortOrder = group.IsValid ? group.Config.SortOrder : 0;
-            foreach (var item in items)
-            {
-                item.SetParent(group);
-                item.SetCategorySortOrder(sortOrder);
-            }
-        }
-        AllCraftGroups.Sort();
-
-        if (AllCraftGroups.Count > 0 && !IsContainsGroup(AllCraftGroups, CurrentSelectedGroup.Value))
-            CurrentSelectedGroup.Value = AllCraftGroups[0].Id;
     }
-
-    public static bool IsContainsGroup(List<CategoryItem> allCraftGroups, string lastCraftGroup) =>
-        allCraftGroups.Exists(group => group.Id == lastCraftGroup);
-
-    public List<CraftItem> GetGroupedItems(string groupName) =>
-        GetSortedItems().FindAll(item => IsListed(item, groupName));
-
-    /// <summary>
-    /// Selects the recipe to show in detail: the last one if it is still listed, otherwise the first recipe that can be
-    /// started. If the selected group is empty, first selects another group.
-    /// </summary>
-    public CraftItem SelectRecipeToShow(CraftItem selected)
-    {
-        if (GetRecipeData(selected?.ItemId, out var lastRecipe) && IsListed(lastRecipe, CurrentSelectedGroup.Value))
-            return lastRecipe;
-
-        var groups = CraftGroups;
-        if (groups.Count > 0 && !IsContainsGroup(groups, CurrentSelectedGroup.Value))
-            CurrentSelectedGroup.Value = groups[0].Id;
-
-        var listed = GroupedItems;
-        return listed.Find(item => item is { IsRequirementsComplete: true, IsAffordable: true })
-            ?? listed.Find(item => item.IsRequirementsComplete)
-            ?? listed.FirstOrDefault();
-    }
-
-    public List<CategoryItem> GetNotEmptyCraftGroups() =>
-        AllCraftGroups.FindAll(group => _craftItems.Values.Any(item => IsListed(item, group.Id)));
-
-    public bool IsHaveAnyMergeRecipe() =>
-        _craftItems.Values.Any(item =>
-            item.RecipeType == RecipeTypes.Merge && artifactsStorage.IsHavePartOrAllItems(item.PriceItems)
-        );
 
     [Unused]
     public List<CraftSlot> GetCurrentActiveCrafts() =>
         craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 
-    /// <summary>Updates the recipes that <see cref="TryGetCraftItemWithTargetResult"/> finds.</summary>
+    /// <summary>
+    /// Updates the recipes that <see cref="TryGetCraftItemWithTargetResult"/> finds. Called when recipes or their numbers
+    /// of crafts have changed.
+    /// </summary>
     public void CreateResultMap() => _usableRecipes.Update(_craftItems.Values);
 
     /// <summary>
@@ -250,51 +181,7 @@ public sealed class CraftData(
             item.BuildingEfficiency = buildingEfficiency;
     }
 
-    public void SetMergeMode(bool isMergeModeActive) => _isMergeMode = isMergeModeActive;
-
     public void SetInvolvedWorkers(List<WorkerUnit> workers) => InvolvedWorkers = workers;
-
-    /// <summary>
-    /// Whether the craft screen lists a recipe. Locked recipes are only listed in the tab of their building, and among
-    /// the favourites. Merges are only listed if the player has something to merge.
-    /// </summary>
-    bool IsListed(CraftItem item, string groupName)
-    {
-        if (item.RecipeType != (_isMergeMode ? RecipeTypes.Merge : RecipeTypes.ItemRecipe))
-            return false;
-        if (ShowOnlyFavourites && !item.IsFavourite)
-            return false;
-        if (!IsFakeGroup && item.recipeConfig.Types != groupName)
-            return false;
-
-        bool mustBeUsable = _isMergeMode || IsFakeGroup && !ShowOnlyFavourites;
-        if (mustBeUsable && !item.IsRequirementsComplete)
-            return false;
-        if (_isMergeMode && !artifactsStorage.IsHavePartOrAllItems(item.PriceItems))
-            return false;
-
-        // A recipe that requires crafts of another one stays hidden until the player can craft that one.
-        return !item.IsRequirementContainsRecipeLock || item.IsRequirementRecipeOpen;
-    }
-
-    /// <summary>
-    /// Returns the sorted recipes. First checks whether the order has changed, because this takes a tenth of the time
-    /// of sorting.
-    /// </summary>
-    List<CraftItem> GetSortedItems()
-    {
-        if (_sorted == null || !IsInOrder(_sorted))
-            _sorted = [.. _craftItems.Values.Order<CraftItem>()];
-        return _sorted;
-
-        static bool IsInOrder(List<CraftItem> items)
-        {
-            for (int i = 1; i < items.Count; i++)
-                if (items[i - 1].CompareTo(items[i]) > 0)
-                    return false;
-            return true;
-        }
-    }
 
     public sealed class Factory : Factory<string, RecipeTypes, CraftData>;
 }
