@@ -9,10 +9,6 @@ using Korvo.Remote;
 // Requests for workers in buildings, and for expeditions that bring materials.
 public sealed partial class CraftController
 {
-    /// <summary>
-    /// Moves a worker to a building. Unlike other requests, this changes the client's state at once. If the server
-    /// refuses, it also sends the complete state, which moves the worker back.
-    /// </summary>
     public void SetWorker(string workerUid, string templateId, string buildngType)
     {
         VantorLog.Log(LogCategory.UI, $"SetWorker {workerUid} to {buildngType}");
@@ -54,15 +50,21 @@ public sealed partial class CraftController
             }
         );
 
+    /// <summary>
+    /// Moves a worker to a building. Unlike other requests, this changes the client's state at once. If the server
+    /// refuses, it also sends the complete state, which moves the worker back.
+    /// </summary>
+    /// <param name="buildingType">An empty text removes the worker from his building.</param>
     void MoveWorker(string workerUid, string templateId, string buildingType)
     {
+        const int unknownSlot = -1;
         remoteCommunication.InvokeEvent(
             RemoteEventName.worket_set,
             new WorkerSlotModel { WorkerId = workerUid, HouseType = buildingType },
             reply => WorkerkSetCallback(reply, templateId, buildingType)
         );
 
-        player.UnitStorage.GetWorker(workerUid)?.WorkerSlotData.SetBuilding(buildingType, slotIndex: -1);
+        player.UnitStorage.GetWorker(workerUid)?.WorkerSlotData.SetBuilding(buildingType, unknownSlot);
         craftStorage.ProcessInvolvedWorkers(player.UnitStorage.AllWorkers);
         player.UnitStorage.UpdateFreeWorkers();
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
@@ -77,7 +79,7 @@ public sealed partial class CraftController
             return;
         }
 
-        craftStorage.UpdateBuildingEfficiency();
+        craftStorage.UpdateBuildingEfficiency(); // The server has sent the new values before the reply.
         gameMessenger.RaiseEvent(new WorkerSetSignal());
         VantorLog.PrecreatedLogs.SendWorkerSet(templateId, buildingType);
     }

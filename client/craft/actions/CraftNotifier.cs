@@ -63,8 +63,8 @@ public sealed class CraftNotifier(
     }
 
     /// <summary>
-    /// Notifies the player of a higher rarity. If it is at least two levels higher, shows a screen instead, unless the
-    /// player has already crafted equipment of a clearly higher level.
+    /// Notifies the player of a higher rarity. If the rarity is at least two steps higher, and the equipment is still
+    /// valuable for the player, shows a screen instead.
     /// </summary>
     void ShowIncreasedRarity(InventoryItemDto reward, ItemBase promised, bool isRarityIncresed)
     {
@@ -74,8 +74,8 @@ public sealed class CraftNotifier(
         if (steps < 1)
             return;
 
-        bool isUsefulGear = promised.ItemType == ItemType.ITEM && effectiveLevel >= craftStorage.ArtifactMaxLevel;
-        if (isUsefulGear && steps > 1)
+        bool isValuableGear = promised.ItemType == ItemType.ITEM && effectiveLevel >= craftStorage.ArtifactMaxLevel;
+        if (isValuableGear && steps > 1)
         {
             rewardModel.AddRewards(
                 new CraftRarityContainer { ResultItem = reward },
@@ -89,7 +89,7 @@ public sealed class CraftNotifier(
         {
             // Shows the item as it would be without the modifier, which only affects equipment.
             var lower = dynamicConfig.GetArtifactWithLowerRarity(promised.BaseId, rarity);
-            if (lower == null)
+            if (lower == null) // missing in the tables
                 return;
             reward = InventoryItemDto.CloneWithoutCustomization(reward);
             reward.TemplateId = lower.ID;

@@ -5,7 +5,6 @@ using Korvo.Const;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -15,7 +14,6 @@ using Korvo.Remote;
 /// </summary>
 public sealed class CraftStatistics(
     DynamicConfig dynamicConfig,
-    ArtifactsStorage artifactsStorage,
     RateUsService rateUsService,
     IPrefsStorageController prefs
 )
@@ -29,29 +27,29 @@ public sealed class CraftStatistics(
 
         var recipe = craftSlot.craftItem;
         int masterLevel = result.BuildingMaster?.Level ?? 0;
-        foreach (var gear in result.Reward.Select(FindEquipment).Where(gear => gear != null))
+        foreach (var rarity in result.Reward.Select(GetItemRarity))
         {
-            TriggerRateUsIfRare(gear.Rarity);
-            if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe)
+            TriggerRateUsIfRare(rarity);
+            if (rarity == Rarity.Epic && !craftSlot.IsMergeRecipe)
                 VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid); // not only the first, despite the name
         }
 
-        string items = DescribeRewards(result.Reward, reward => FindEquipment(reward)?.Level ?? 0);
+        string items = DescribeRewards(result.Reward);
         if (!craftSlot.IsMergeRecipe)
         {
             VantorLog.PrecreatedLogs.SendCraftComplete(recipe.Uid, items, masterLevel);
             AppsflyerAccumulativeEventController.Event("craft");
         }
-        else if (result.Reward.Count > 0) // IsSuccess reads the first reward.
+        else if (result.Reward is [var merged, ..])
         {
             VantorLog.PrecreatedLogs.SendMergeComplete(
                 items,
                 masterLevel,
-                IsSuccess(recipe, result),
+                IsSuccess(recipe, merged),
                 result.CatalystTemplateId
             );
             AppsflyerAccumulativeEventController.Event("merge");
-            VantorLog.PrecreatedLogs.SendMergeComplete(); // the log entry "FirstMergeComplete"
+            VantorLog.PrecreatedLogs.SendMergeComplete(); // "FirstMergeComplete", but not only for the first merge
         }
     }
 
@@ -59,14 +57,14 @@ public sealed class CraftStatistics(
     public void SendSpeedUpStatistics(CraftSlot craftSlot, CraftCollectResultModel result, int secondsLeft)
     {
         foreach (var reward in result.Reward)
-            TriggerRateUsIfRare(GetItemRarity(reward.TemplateId));
+            TriggerRateUsIfRare(GetItemRarity(reward));
         VantorLog.PrecreatedLogs.SendCraftSpeedUp();
         if (craftSlot == null)
             return;
 
         var recipe = craftSlot.craftItem;
         int masterLevel = result.BuildingMaster?.Level ?? 0;
-        string items = DescribeRewards(result.Reward, reward => GetItemLevel(reward.TemplateId));
+        string items = DescribeRewards(result.Reward);
         float ratio = recipe.CraftTime == 0 ? 0 : (float)secondsLeft / recipe.CraftTime;
         var price = result.Spend?.FirstOrDefault();
         long paid = price?.Count ?? 0;
@@ -74,10 +72,10 @@ public sealed class CraftStatistics(
 
         if (!craftSlot.IsMergeRecipe)
             VantorLog.PrecreatedLogs.SendBoostCraft(items, recipe.Uid, masterLevel, paid, currency, ratio, secondsLeft);
-        else if (result.Reward.Count > 0) // IsSuccess reads the first reward.
+        else if (result.Reward is [var merged, ..])
             VantorLog.PrecreatedLogs.SendBoostMerge(
                 items,
-                IsSuccess(recipe, result),
+                IsSuccess(recipe, merged),
                 result.CatalystTemplateId,
                 masterLevel,
                 paid,
@@ -99,17 +97,17 @@ public sealed class CraftStatistics(
                 TargetItemTemplateId = recipe.MainItemResult.BaseId,
                 TargetItemRarity = isMerge ? $"{recipe.ItemRarity}" : "",
                 CraftType = isMerge ? UseTimeStoneDataStatistic.Type.Merge : UseTimeStoneDataStatistic.Type.Craft,
-                // Despite the names, BoostTimeSec is the unused part of the stone if it saves more time than is left.
-                // SpareTimeSec is then the used part.
+                // If the stone saves more time than is left, these two are the wrong way round. Swapping them would make
+                // new events incomparable with old ones.
                 BoostTimeSec = isMoreThanEnough ? stoneSeconds - secondsLeft : stoneSeconds,
                 SpareTimeSec = isMoreThanEnough ? secondsLeft : 0,
             }
         );
     }
 
-    Rarity GetItemRarity(string artifactId) => artifactsStorage.GetArtifact(artifactId)?.ItemRarity ?? Rarity.None;
+    Rarity GetItemRarity(InventoryItemDto reward) => FindEquipment(reward)?.Rarity ?? Rarity.None;
 
-    int GetItemLevel(string artifactId) => artifactsStorage.GetArtifact(artifactId)?.ItemLevel ?? 0;
+    int GetItemLevel(InventoryItemDto reward) => FindEquipment(reward)?.Level ?? 0;
 
     ItemArtifactDTO FindEquipment(InventoryItemDto reward) =>
         reward is { Types: ItemType.ITEM, Subtypes: ItemType.ITEM }
@@ -123,9 +121,9 @@ public sealed class CraftStatistics(
             prefs.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, RateUsForRareCraft);
     }
 
-    static bool IsSuccess(CraftItem merge, CraftCollectResultModel result) =>
-        result.Reward[0].TemplateId == merge.MainItemResult.ItemId;
+    /// <summary>Whether the merge has produced the item that its recipe promises.</summary>
+    static bool IsSuccess(CraftItem merge, InventoryItemDto merged) => merged.TemplateId == merge.MainItemResult.ItemId;
 
-    static string DescribeRewards(List<InventoryItemDto> rewards, Func<InventoryItemDto, int> level) =>
-        string.Join(';', rewards.Select(reward => $"{reward.TemplateId}_{level(reward)}"));
+    string DescribeRewards(List<InventoryItemDto> rewards) =>
+        string.Join(';', rewards.Select(reward => $"{reward.TemplateId}_{GetItemLevel(reward)}"));
 }
