@@ -82,7 +82,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
             return;
         _isSaved = true;
 
-        const string byteOrderMark = "\uFEFF"; // disappears again when the text is read
+        const string byteOrderMark = "\uFEFF"; // marks the file as UTF-8
         var viewedIds = _viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n");
         FileTools.SaveFileString(FilePath, byteOrderMark + string.Concat(viewedIds));
     }

@@ -1,6 +1,5 @@
 namespace Korvo.MiniGame;
 
-using Korvo.Core.Content;
 using Korvo.Engine;
 
 // The forge can also be tested without an offer, and even without the rest of the game. Such a test run uses the items

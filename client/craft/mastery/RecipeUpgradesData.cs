@@ -38,7 +38,7 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
             level.CurrentProgress = serverDataCount;
     }
 
-    /// <summary>Finds the next mastery level, towards which the player is working.</summary>
+    /// <summary>Finds the mastery level that the player reaches next.</summary>
     public bool TryGetCurrentUpgrade(out RecipeUpgrade result)
     {
         result = Upgrades.Find(level => level.IsNeedShowCurrentProgress);

@@ -95,7 +95,8 @@ public sealed class OfferController(
     {
         if (Error.ShowRefusal(reply, LogCategory.UI))
         {
-            // Closes the offer as rejected. Otherwise, the screen would show that the player gets the better item.
+            // Closes the offer as rejected. Otherwise, the screen would show that the player gets the better item. The
+            // offer is shown again until the player declines it, because he may only need to buy rubies.
             offer.CloseOffer(isAccepted: false);
             return;
         }
@@ -104,9 +105,9 @@ public sealed class OfferController(
         if (reply is not CraftAcceptOfferModel result)
             return;
 
-        result.SpentItems ??= [];
-        itemHelper.SetCountToNegative(result.SpentItems);
-        itemHelper.MakenIventoryChanges(result.SpentItems);
+        var spentItems = result.SpentItems ?? [];
+        itemHelper.SetCountToNegative(spentItems);
+        itemHelper.MakenIventoryChanges(spentItems);
         itemHelper.MakenIventoryChanges(result.AddedItems ?? []);
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }

@@ -5,7 +5,10 @@ using Korvo.Game.DTO;
 // The plan for a chain of crafts: the missing ingredients, and the pieces that the chain would use up.
 public sealed partial class CraftDetailedInfo
 {
-    /// <summary>How much of each item the plan has already used, by the id of the item.</summary>
+    /// <summary>
+    /// How much of each item the plan has already used, by the id of the item. Never reset, because each instance plans
+    /// only once.
+    /// </summary>
     readonly Dictionary<string, long> _usedItemsCount = [];
 
     /// <summary>Plans the chain, and returns the materials that expeditions must bring for it.</summary>
@@ -55,7 +58,7 @@ public sealed partial class CraftDetailedInfo
         if (itemFactory.GetItem(part) is not { } item)
             return 0;
 
-        artifactsStorage.IsHaveItem(item, out long owned, compareVisualIdForArtifacts: false);
+        _ = artifactsStorage.IsHaveItem(item, out long owned, compareVisualIdForArtifacts: false);
         return owned - _usedItemsCount.GetValueOrDefault(part.Id);
     }
 

@@ -18,11 +18,15 @@ public sealed class MergeProcess(
     Formulas formulas
 )
 {
+    /// <summary>Whether the player has sped up the merge.</summary>
     public bool IsNeedSpeedUp;
 
     string _usedCatalystUID = "";
 
-    /// <summary>The items that this merge uses up. They stay the same when the inventory changes.</summary>
+    /// <summary>
+    /// The items that this merge uses up, and no others. They are chosen with the recipe, and stay the same when the
+    /// inventory changes.
+    /// </summary>
     List<ItemBase> _usedItems;
 
     public CraftItem CraftItem { get; private set; }
@@ -67,9 +71,7 @@ public sealed class MergeProcess(
     public bool IsReadyToCraft100Sucess =>
         ShowStartMergeButton && IsHaveResources && IsSure && GetConfirmItemsCount() == 0;
 
-    /// <summary>
-    /// Sets the recipe, and chooses the items to merge. Call it only once, because the chosen items never change.
-    /// </summary>
+    /// <summary>Sets the recipe, and chooses the items to merge.</summary>
     public void SetCraftItem(CraftItem craftItem)
     {
         CraftItem = craftItem;
@@ -78,19 +80,17 @@ public sealed class MergeProcess(
         if (price == null)
             return;
 
-        bool isRunning = CraftSlot != null; // only if SetProcessData was called first, which no screen does
-        if (isRunning)
+        bool areItemsUsedUp = CraftSlot != null;
+        if (areItemsUsedUp)
         {
-            // The items are already used up.
             FirstItem = CreatePlaceholder(count: 0);
             SecondItem = CreatePlaceholder(count: 0);
             return;
         }
 
-        var pieces = price is ItemArtifact gear ? artifactsStorage.GetArtifactsForCraft(gear) : [];
-        FirstItem = pieces.ElementAtOrDefault(0) ?? CreatePlaceholder(count: 1);
-        SecondItem = pieces.ElementAtOrDefault(1) ?? CreatePlaceholder(count: 0);
-        _usedItems = GetUsedItems();
+        _usedItems = ChooseItems();
+        FirstItem = UsedGear.ElementAtOrDefault(0) ?? CreatePlaceholder(count: 1);
+        SecondItem = UsedGear.ElementAtOrDefault(1) ?? CreatePlaceholder(count: 0);
 
         ItemBase CreatePlaceholder(int count) => itemFactory.GetItem(price.ItemType.Of(price.ItemId, count));
     }
@@ -122,8 +122,9 @@ public sealed class MergeProcess(
 
     public int GetChancePercent()
     {
-        float boost = ItemCatalyst == null ? 0 : GetBoost(ItemCatalyst);
-        return MergeRules.GetChance(formulas, CraftItem.recipeConfig, CraftItem.ItemLevel, boost);
+        if (ItemCatalyst == null)
+            return GetChancePercentWithoutCatalyst();
+        return MergeRules.GetChance(formulas, CraftItem.recipeConfig, CraftItem.ItemLevel, GetBoost(ItemCatalyst));
     }
 
     public int GetChancePercentWithoutCatalyst() => CraftItem.MergeChance;
@@ -133,18 +134,16 @@ public sealed class MergeProcess(
 
     public ItemBase GetPriceItem() => CraftItem.PriceItems.FirstOrDefault();
 
-    public List<ItemBase> GetUsedItems()
-    {
-        if (_usedItems != null) // set by SetCraftItem
-            return _usedItems;
+    public List<ItemBase> GetUsedItems() => _usedItems ?? ChooseItems();
 
-        return GetPriceItem() switch
+    /// <summary>Chooses as many pieces as the merge needs. For other items than equipment, this is a whole stack.</summary>
+    List<ItemBase> ChooseItems() =>
+        GetPriceItem() switch
         {
             null => [],
             ItemArtifact gear => [.. artifactsStorage.GetArtifactsForCraft(gear)],
             var other => artifactsStorage.GetItemsForCraft(other.ItemId),
         };
-    }
 
     /// <summary>Returns the ids of the merged pieces. Despite the name, these can also be catalysts.</summary>
     public List<string> GetArtifactUIDs() => GetArtifactUIDs((int)(GetPriceItem()?.ItemCount ?? 0), GetUsedItems());
@@ -168,21 +167,19 @@ public sealed class MergeProcess(
     public static int GetConfirmItemsCount(List<ItemBase> items) =>
         items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
 
-    /// <summary>
-    /// Returns the catalysts that the player can use. For a merge of catalysts, the merged ones are left out. Also updates
-    /// the number of free pieces that each catalyst shows.
-    /// </summary>
+    /// <summary>Returns the catalysts that can raise the chance of this merge.</summary>
     public List<ItemCatalyst> GetCatalysts()
     {
+        ReserveMergedCatalysts();
+        return artifactsStorage.Catalysts.FindAll(catalyst => catalyst.ItemCountForMergeTooltip >= 1);
+    }
+
+    /// <summary>In a merge of catalysts, the merged pieces cannot also raise the chance. So they are not shown as free.</summary>
+    void ReserveMergedCatalysts()
+    {
         var mergedUids = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];
-        var owned = artifactsStorage.Catalysts;
-        foreach (var catalyst in owned)
-        {
-            // The merged pieces cannot also raise the chance.
-            int mergedCount = mergedUids.Count(catalyst.IsContainsItem);
-            catalyst.SetUsedUIDs(mergedCount);
-        }
-        return owned.FindAll(catalyst => catalyst.ItemCountForMergeTooltip >= 1);
+        foreach (var catalyst in artifactsStorage.Catalysts)
+            catalyst.SetUsedUIDs(mergedUids.Count(catalyst.IsContainsItem));
     }
 
     void UpdateDynamicBoostValue() =>
