@@ -63,7 +63,6 @@ public class FormattedTextDataView : TextDataView
             _textComponent.SetText(text);
     }
 
-    // The second argument of the "Custom" methods is whether to abbreviate the value.
     protected string ApplyFormat(object obj) =>
         _formatType switch
         {
@@ -72,19 +71,18 @@ public class FormattedTextDataView : TextDataView
             FormatType.TimeShort => GetTimeShort(obj),
             FormatType.RemainingTimeCustom => GetRemaningTimeCustom(obj),
             FormatType.DateTimeFull => GetDateTimeFull(obj),
-            FormatType.Custom => GetCustomInteger(obj, false),
-            FormatType.CustomShort => GetCustomInteger(obj, true, _limits, isFloating: true, numberAfterPoint: 2),
-            FormatType.CustomCollection => GetCustomCollection(obj, false),
-            FormatType.CustomCollectionShort => GetCustomCollection(obj, true, _limits, isFloating: true),
+            FormatType.Custom => GetCustomInteger(obj),
+            FormatType.CustomShort => GetCustomInteger(obj, _limits, isFloating: true, numberAfterPoint: 2),
+            FormatType.CustomCollection => GetCustomCollection(obj),
+            FormatType.CustomCollectionShort => GetCustomCollection(obj, _limits, isFloating: true),
             FormatType.Date => GetDate(obj),
             FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _extraShortLimits, isFloating: false, 0),
-            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _extraShortLimits),
-            FormatType.CustomExtraShort => GetCustomInteger(obj, true, _extraShortLimits),
+            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, _extraShortLimits),
+            FormatType.CustomExtraShort => GetCustomInteger(obj, _extraShortLimits),
             FormatType.FullDigits => GetFormattedDigit(obj),
             FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, isFloating: true, 1),
             FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(
                 obj,
-                true,
                 _limits,
                 isFloating: true,
                 numberAfterPoint: 1
@@ -96,7 +94,7 @@ public class FormattedTextDataView : TextDataView
     // ---- numbers ----
 
     /// <summary>
-    /// 12345 becomes "12.34K", with a point in every language. The number is cut off, never rounded up.
+    /// 12345 becomes "12.34K", with a point in every language. Further digits are cut off.
     /// </summary>
     public static string ConvertToShortDigits(object obj) =>
         ConvertToShortDigits(obj, _limits, isFloating: true, numbersAfterPoint: 2);
@@ -144,10 +142,12 @@ public class FormattedTextDataView : TextDataView
 
     public string GetRemaningTime(object obj)
     {
-        var span = obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj;
-        string text = WriteTime(span);
+        string text = WriteTime(GetSpan(obj));
         return _parseLocalization ? Localization.Format(ParseLocalization(_customFormat), text) : text;
     }
+
+    static TimeSpan GetSpan(object obj) =>
+        obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj;
 
     /// <summary>A span in two units: 2d 5h. Units that are 0 are skipped: 2d 30s.</summary>
     public static string WriteTime(TimeSpan span)
@@ -169,8 +169,8 @@ public class FormattedTextDataView : TextDataView
     static (int Count, string Key, long Ticks) GetSmallerUnit(TimeSpan span) =>
         span switch
         {
-            { Hours: >= 1, TotalDays: > 1 } => (span.Hours, "datetime.timer.hours_short", TimeSpan.TicksPerHour),
-            { Minutes: >= 1, TotalHours: > 1 } => (
+            { Hours: >= 1, TotalDays: >= 1 } => (span.Hours, "datetime.timer.hours_short", TimeSpan.TicksPerHour),
+            { Minutes: >= 1, TotalHours: >= 1 } => (
                 span.Minutes,
                 "datetime.timer.minutes_short",
                 TimeSpan.TicksPerMinute
@@ -196,9 +196,8 @@ public class FormattedTextDataView : TextDataView
             ? new(span.Ticks - span.Ticks % GetSmallerUnit(span).Ticks)
             : span;
 
-    // Only for patterns without text keys. GetRemaningTime already applies all others, so their texts appear twice.
     string GetTimeShortCustom(object obj) =>
-        Localization.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
+        Localization.Format(ParseLocalization(_customFormat), WriteTime(GetSpan(obj)));
 
     public string GetRemaningTimeCustom(object obj) =>
         ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), Localization.Culture);
@@ -206,7 +205,9 @@ public class FormattedTextDataView : TextDataView
     string GetTimeShort(object obj)
     {
         long milliseconds = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
-        return TimeSpan.FromMilliseconds(milliseconds, 0).ToString(@"hh\:mm", CultureInfo.InvariantCulture);
+        return TimeSpan
+            .FromMilliseconds(milliseconds, microseconds: 0)
+            .ToString(@"hh\:mm", CultureInfo.InvariantCulture);
     }
 
     string GetDateTimeFull(object obj)
@@ -227,14 +228,10 @@ public class FormattedTextDataView : TextDataView
     // ---- patterns ----
 
     /// <summary>Inserts a value into the pattern. Despite the name, it can also be a text.</summary>
-    string GetCustomInteger(
-        object obj,
-        bool isNeedConertToShortFormat,
-        long[] limits = null,
-        bool isFloating = false,
-        int numberAfterPoint = 0
-    )
+    /// <param name="limits">Null if the value is not abbreviated.</param>
+    string GetCustomInteger(object obj, long[] limits = null, bool isFloating = false, int numberAfterPoint = 0)
     {
+        bool isNeedConertToShortFormat = limits != null;
         if (isNeedConertToShortFormat)
             obj = ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint);
         else if (obj is string key && _isLocalization)
@@ -242,18 +239,17 @@ public class FormattedTextDataView : TextDataView
         return Localization.Format(ParseLocalization(_customFormat), obj);
     }
 
-    string GetCustomCollection(
-        object obj,
-        bool isNeedConertToShortFormat,
-        long[] limits = null,
-        bool isFloating = false
-    )
+    /// <inheritdoc cref="GetCustomInteger"/>
+    string GetCustomCollection(object obj, long[] limits = null, bool isFloating = false)
     {
         if (GetObjectValue(obj) is not ICollection collection)
             return "";
         var arguments = collection.Cast<object>();
+        bool isNeedConertToShortFormat = limits != null;
         if (isNeedConertToShortFormat)
-            arguments = arguments.Select(element => ConvertToShortDigits(element, limits, isFloating, 2));
+            arguments = arguments.Select(element =>
+                ConvertToShortDigits(element, limits, isFloating, numbersAfterPoint: 2)
+            );
         return Localization.Format(ParseLocalization(_customFormat), [.. arguments]);
     }
 

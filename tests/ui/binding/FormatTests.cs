@@ -92,6 +92,7 @@ public sealed class FormatTests : IDisposable
             _probe.Show(new List<int> { 3, 10000 }, FormatType.CustomCollectionShort, "{0} of {1}")
         );
         Assert.Equal("", _probe.Show(3, FormatType.CustomCollection, "{0}")); // 3 is no collection.
+        Assert.Equal("A 5s", _probe.Show(TimeSpan.FromSeconds(5), FormatType.CustomTimeShort, "[a] {0}", parse: true));
     }
 
     [Theory]
