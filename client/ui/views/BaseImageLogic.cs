@@ -9,66 +9,49 @@ using Korvo.Game.Controllers;
 /// and then fades in. A new request replaces the previous one. If an image is missing, a placeholder is shown, so that
 /// nothing waits for the image any longer.
 /// </summary>
-public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
+public class BaseImageLogic
 {
     public const string IMAGE_NOT_FOUND_PATH = UiTheme.MissingPicture;
-    const float FadeTime = 0.25f;
 
-    readonly ContentHandleDisposableAdapter _loadingDisposable = new();
+    readonly ImageTarget _target;
 
     /// <summary>If it is destroyed, images that are still loading are ignored.</summary>
-    readonly Component _monoBehaviour = owner;
-    readonly Action _onLoadComplete = onLoadComplete;
-    readonly SpriteRenderer _spriteRenderer;
-    Image _img = image;
+    readonly Component _monoBehaviour;
+    readonly Action _onLoadComplete;
+    readonly ContentHandleDisposableAdapter _loadingDisposable = new();
     SpriteController _spriteController;
-    Tween _alphaTimer;
 
     /// <summary>Whether the old image stays until the next one has loaded. Ignored with a sprite cache.</summary>
     bool _crossfadeOnlyIfSpriteIsNull;
 
-    /// <summary>Whether the target is invisible until its next image fades in.</summary>
-    bool isCrossFadeUsed;
-
     /// <summary>The key of the newest request, despite the name. The image may still be loading.</summary>
     string oldImagePath = "";
 
-    /// <summary>The key of the image that loads as soon as the target is visible.</summary>
+    /// <summary>The key that is requested as soon as the target is visible; empty if there is none.</summary>
     string nextImagePath = "";
 
-    /// <summary>The key of the current image. It stays in the sprite cache until the next image replaces it.</summary>
+    /// <summary>The key of the image that is shown. It stays in the sprite cache until the next image replaces it.</summary>
     string _currentImageKey = "";
 
     /// <summary>The key of the image to show if the requested one is missing.</summary>
     string _overrideNotFoundImage = "";
 
+    /// <param name="onLoadComplete">
+    /// Called when an image or the placeholder is shown. For an image on this device, it is also called at once, so that
+    /// a window does not wait for it.
+    /// </param>
+    public BaseImageLogic(Image image, Component owner, Action onLoadComplete)
+        : this(new ImageTarget(image, spriteRenderer: null), owner, onLoadComplete) { }
+
+    /// <inheritdoc cref="BaseImageLogic(Image, Component, Action)"/>
     public BaseImageLogic(SpriteRenderer spriteRenderer, Component owner, Action onLoadComplete)
-        : this((Image)null, owner, onLoadComplete) => _spriteRenderer = spriteRenderer;
+        : this(new ImageTarget(image: null, spriteRenderer), owner, onLoadComplete) { }
 
-    Component Target => _spriteRenderer is null ? _img : _spriteRenderer;
-
-    Sprite CurrentSprite
+    BaseImageLogic(ImageTarget target, Component owner, Action onLoadComplete)
     {
-        get => _spriteRenderer is null ? _img.Sprite : _spriteRenderer.Sprite;
-        set
-        {
-            if (_spriteRenderer is null)
-                _img.Sprite = value;
-            else
-                _spriteRenderer.Sprite = value;
-        }
-    }
-
-    float Alpha
-    {
-        get => _spriteRenderer is null ? _img.RenderAlpha : _spriteRenderer.Color.A;
-        set
-        {
-            if (_spriteRenderer is null)
-                _img.RenderAlpha = value;
-            else
-                _spriteRenderer.Color = _spriteRenderer.Color with { A = value };
-        }
+        _target = target;
+        _monoBehaviour = owner;
+        _onLoadComplete = onLoadComplete;
     }
 
     public void SetSpriteController(SpriteController spriteController) => _spriteController = spriteController;
@@ -78,9 +61,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     public void SetDefaultImage(string newImageKey) => _overrideNotFoundImage = newImageKey ?? "";
 
-    public bool IsReady() => Target;
-
-    bool IsTargetVisible => Target && Target.Object.ActiveInHierarchy;
+    public bool IsReady() => _target.Component;
 
     /// <summary>
     /// Shows the image with this key or content reference. For any other value, shows the placeholder, and not the
@@ -94,8 +75,10 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             string text => text,
             _ => "",
         };
+        bool isVisible = IsReady() && _target.Component.Object.ActiveInHierarchy;
         // Applies an empty key even to a hidden target, so that the target does not reappear with its old image.
-        if (IsTargetVisible || key == "" && oldImagePath != "")
+        bool removesImage = key == "" && oldImagePath != "";
+        if (isVisible || removesImage)
             LoadImage(key);
         else
             nextImagePath = key != oldImagePath ? key : "";
@@ -117,17 +100,15 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         if (_spriteController != null)
         {
             if (!_spriteController.IsSpriteInCache(newImage))
-                Hide();
+                _target.Hide();
             _spriteController.LoadSprite(newImage, SpriteLoaded, SpriteFailed);
             return;
         }
 
-        bool keepsOldImage = _crossfadeOnlyIfSpriteIsNull && CurrentSprite != null;
+        bool keepsOldImage = _crossfadeOnlyIfSpriteIsNull && _target.Sprite != null;
         if (!keepsOldImage)
-            Hide();
+            _target.Hide();
 
-        // An image on this device is reported right away, so that the window does not wait for it. Show reports it
-        // again.
         var task = ResourceManager.Instance.Load<Sprite>(newImage);
         task.OnLoadComplete += done => DirectLoadCompleted(done, newImage);
         if (task.IsDownloaded)
@@ -136,7 +117,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void SpriteLoaded(string key)
     {
-        if (key != oldImagePath || !_monoBehaviour || !Target)
+        // The cache counts an image as used only when GetSprite has returned it.
+        if (!IsStillWanted(key))
             return;
         string before = _currentImageKey;
         Show(key, _spriteController.GetSprite(key));
@@ -152,7 +134,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void DirectLoadCompleted(ResourceTask<Sprite> task, string key)
     {
-        if (key != oldImagePath || !_monoBehaviour || !Target)
+        if (!IsStillWanted(key))
         {
             task.Release();
             return;
@@ -166,11 +148,13 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         _loadingDisposable.SetHandle(task.Handle);
     }
 
+    bool IsStillWanted(string key) => key == oldImagePath && _monoBehaviour && IsReady();
+
     void Show(string key, Sprite sprite)
     {
         _currentImageKey = key;
-        CurrentSprite = sprite;
-        Appear();
+        _target.Sprite = sprite;
+        _target.Appear();
         _onLoadComplete?.Invoke();
     }
 
@@ -184,39 +168,11 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 
     void ShowNotFound()
     {
-        if (!Target)
+        if (!IsReady())
             return;
-        CurrentSprite = UiTheme.GetPicture(IMAGE_NOT_FOUND_PATH);
-        Appear();
+        _target.Sprite = UiTheme.GetPicture(IMAGE_NOT_FOUND_PATH);
+        _target.Appear();
         _onLoadComplete?.Invoke();
-    }
-
-    // ---- fading ----
-
-    void Hide()
-    {
-        isCrossFadeUsed = true;
-        SetAlpha(0, isInstant: true);
-    }
-
-    void Appear()
-    {
-        if (!isCrossFadeUsed)
-            return;
-        isCrossFadeUsed = false;
-        SetAlpha(1, isInstant: false);
-    }
-
-    void SetAlpha(float alpha, bool isInstant)
-    {
-        _alphaTimer?.Kill();
-        if (isInstant)
-            Alpha = alpha;
-        else
-            _alphaTimer = Tween
-                .To(() => Alpha, a => Alpha = a, alpha, FadeTime, Ease.Linear)
-                .Unscaled()
-                .OwnedBy(Target);
     }
 
     // ---- called by the owner ----
@@ -225,20 +181,20 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     {
         if (nextImagePath != "")
             LoadImage(nextImagePath);
-        else if (Target && CurrentSprite == null)
-            Hide();
+        else if (IsReady() && _target.Sprite == null)
+            _target.Hide();
     }
 
     /// <summary>Continues with another image control.</summary>
     public void SetImage(Image newImage)
     {
-        _img = newImage;
+        _target.SetImage(newImage);
         OnOwnerEnable();
     }
 
     public void OnOwnerDestroy()
     {
-        _alphaTimer?.Kill();
+        _target.StopFading();
         if (_currentImageKey != "")
             _spriteController?.ReleaseSprite(_currentImageKey);
         _currentImageKey = "";
