@@ -5,9 +5,8 @@ using Korvo.Game.ItemRequests;
 using Korvo.Protocol;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// Completes requests and changes their terms. Each action sends a request and continues when the server has replied,
-// also if it has refused: ItemRequestsController shows the reason. "_priceChange" is the energy that flies after a
-// success.
+// Completes trades and changes their terms. Each action asks the server, and continues when that has replied, also if it
+// has refused: ItemRequestsController shows the reason.
 public sealed partial class ItemRequestScreenView
 {
     // ---- accepting ----
@@ -32,7 +31,7 @@ public sealed partial class ItemRequestScreenView
 
     bool IsNextRequestAllowed => _restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true;
 
-    /// <summary>Completes a request for items. If valuable ones would be used up, the player must confirm.</summary>
+    /// <summary>Gives items to the citizen. If valuable ones would be used up, the player must confirm.</summary>
     void ConfirmAftifact(ItemRequest request)
     {
         request.SetRealUsedItem(
@@ -68,9 +67,7 @@ public sealed partial class ItemRequestScreenView
             ShowToast("notifications.inventory_is_full");
     }
 
-    /// <summary>
-    /// Called when the player has confirmed which items he gives away. The next request always follows.
-    /// </summary>
+    /// <summary>Called when the player has confirmed which items he gives away.</summary>
     void UseItemConfirm() => SendDeal(isNextRequestShown: true);
 
     void SendDeal(bool isNextRequestShown)
@@ -83,7 +80,7 @@ public sealed partial class ItemRequestScreenView
     void ConfirmComplete(ItemRequest request, bool isDone)
     {
         if (isDone && _priceChange > 0)
-            FlyEnergy("ConfirmEnergyIcon", _priceChange, isSpent: false);
+            FlyEnergy("ConfirmEnergyIcon", _priceChange);
         ShowNextRequest(request);
     }
 
@@ -102,7 +99,7 @@ public sealed partial class ItemRequestScreenView
         }
 
         var request = Request;
-        _priceChange = request.RejectEnergyCount; // Positive if the player pays it, unlike after a deal.
+        _priceChange = -request.RejectEnergyCount;
         _showRequestAfterComplete = Next;
         _controller.RejectRequest(request, isDone => RejectComplete(request, isDone));
     }
@@ -110,12 +107,12 @@ public sealed partial class ItemRequestScreenView
     void RejectComplete(ItemRequest request, bool isDone)
     {
         if (isDone)
-            FlyEnergy("RejectEnergyIcon", _priceChange, isSpent: _priceChange > 0);
+            FlyEnergy("RejectEnergyIcon", _priceChange);
         ShowNextRequest(request);
     }
 
     /// <summary>
-    /// Selects the next request, or closes the screen if there is none. If the player has switched to another request
+    /// Selects the next trade, or closes the screen if there is none. If the player has switched to another trade
     /// meanwhile, that one stays selected.
     /// </summary>
     void ShowNextRequest(ItemRequest finished)
@@ -169,14 +166,10 @@ public sealed partial class ItemRequestScreenView
         SelectUpdatedRequest();
         if (isDone && IsVisible)
         {
-            var type = Request.ItemRequestType;
-            string icon = _isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon";
-            // The player pays energy for a better deal, and gets some for a worse one.
-            bool isDealBetter = type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell);
-            FlyEnergy(icon, _priceChange, isSpent: isDealBetter);
+            FlyEnergy(_isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon", _priceChange);
 
             // If the citizen buys, the player sells.
-            var price = type switch
+            var price = Request.ItemRequestType switch
             {
                 ItemRequestType.buy => _resourceContainerForSell,
                 ItemRequestType.sell => _resourceContainerForBuy,
@@ -201,7 +194,7 @@ public sealed partial class ItemRequestScreenView
                     return;
 
                 SelectUpdatedRequest();
-                FlyEnergy("EnergyTransformForSmalltalk", energyChange, isSpent: energyChange < 0);
+                FlyEnergy("EnergyTransformForSmalltalk", energyChange);
             }
         );
     }

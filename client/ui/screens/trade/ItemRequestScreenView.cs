@@ -15,8 +15,8 @@ using Korvo.Settings.Content;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// A citizen's request. The player can accept or reject it, change the price, offer another item, or switch to the next
-/// request. The energy that he gains or spends flies to or from the bar at the top.
+/// A citizen's trade. The player can accept or reject it, change the price, offer another item, or switch to the next
+/// trade. The energy that he gains or spends flies to or from the bar at the top.
 /// </summary>
 public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
 {
@@ -64,17 +64,18 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
 
     bool _isRequestInProcess;
 
-    /// <summary>Whether the last change has raised the price, and not lowered it.</summary>
+    /// <summary>Whether the last change of the price has raised it. Determines where the energy flies.</summary>
     bool _isPriceIncreased;
 
     /// <summary>Restrictions of the tutorial; null if everything is allowed.</summary>
     ItemRequestRestrictions _restrictions;
 
-    /// <summary>The request to select after the current one. If it is null, the screen closes.</summary>
+    /// <summary>The trade to select after the current one. If it is null, the screen closes.</summary>
     ItemRequest _showRequestAfterComplete;
 
     /// <summary>
-    /// The energy that flies when the server has replied: for a deal, a rejection or a new price, and for another item.
+    /// The energy that the player gets when the server has replied; negative if he pays. The first is for a deal, a
+    /// rejection or a new price, the second for another item.
     /// </summary>
     int _priceChange,
         _replaceChange;
@@ -107,7 +108,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     public SpecialReactiveProperty<bool> IsPriceIncreased { get; } = new(false);
 
     /// <summary>
-    /// The current request. When it changes, the "Deal!" button ignores taps until the player has had time to read,
+    /// The current trade. When it changes, the "Deal!" button ignores taps until the player has had time to read,
     /// because the button always looks the same.
     /// </summary>
     object IHasSubject.Subject => Request?.Uid;
@@ -200,7 +201,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
             Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 
-    // ---- switching between requests ----
+    // ---- switching between trades ----
 
     public void ShowPreviousItemRequest() => SwitchTo(Previous);
 
@@ -218,7 +219,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
 
     void Select(ItemRequest request) => _cache.AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request);
 
-    /// <summary>Selects the same citizen's request again, because the reply has replaced the objects.</summary>
+    /// <summary>Selects the same citizen's trade again, because the reply has replaced the objects.</summary>
     void SelectUpdatedRequest()
     {
         if (_storage.GetItemRequest(Request?.TargetId) is { } updated)
@@ -268,7 +269,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
 
     void ReplaceItem(ItemBase item)
     {
-        _replaceChange = Math.Abs(item.RequestReplaceCost);
+        _replaceChange = -Math.Abs(item.RequestReplaceCost);
         _controller.ReplaceItem(
             Request,
             item,
@@ -280,7 +281,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
                 SelectUpdatedRequest();
                 HideReplacementVariants();
                 if (isDone)
-                    FlyEnergy("EnergyTransformForReplace", _replaceChange, isSpent: true);
+                    FlyEnergy("EnergyTransformForReplace", _replaceChange);
             }
         );
     }
@@ -290,16 +291,19 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     /// <summary>False if the player has left the screen before the reply. Then no energy flies.</summary>
     bool IsVisible => IsAlive && _viewState is ViewState.Showing or ViewState.Visible;
 
-    /// <summary>Lets energy fly between an object on this screen and the bar at the top.</summary>
-    void FlyEnergy(string place, int count, bool isSpent)
+    /// <summary>
+    /// Lets energy fly from an object on this screen to the bar at the top or, if the player pays, in the other direction.
+    /// </summary>
+    void FlyEnergy(string place, int change)
     {
         if (!IsVisible)
             return;
 
         var bar = Place("CurrencyScreenView", "EnergyIcon");
         var here = Place("ItemRequestScreenView", place);
-        if (count != 0 && bar && here)
-            CreateFlyingItems(isSpent ? bar : here, isSpent ? here : bar, count, isSpent);
+        bool isSpent = change < 0;
+        if (change != 0 && bar && here)
+            CreateFlyingItems(isSpent ? bar : here, isSpent ? here : bar, change, isSpent);
     }
 
     RectTransform Place(string view, string name) =>
