@@ -47,9 +47,10 @@ public abstract class BaseCharacterUpWidget : Component
 
     Sequence _animationSequence;
 
-    /// <summary>Resets all positions and colours, because the last animation may have been interrupted.</summary>
+    /// <summary>Ends the last animation, and resets all positions and colours.</summary>
     public virtual void ResetPositions()
     {
+        _animationSequence?.Kill();
         ResetPanels();
         ResetColumns();
         _canvasGroupStatsMax.Alpha = 1;
@@ -110,7 +111,7 @@ public abstract class BaseCharacterUpWidget : Component
                 .Insert(height * WingDelay, wing.FadeTo(1, wingAnimTime, Ease.OutCubic));
     }
 
-    /// <param name="onEnd">Also called if the next phase interrupts this one.</param>
+    /// <param name="onEnd">Also called if the animation is interrupted.</param>
     Sequence RestartSequence(Action onEnd)
     {
         _animationSequence?.Kill();
