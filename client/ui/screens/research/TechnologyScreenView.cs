@@ -13,12 +13,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// The research tree. The level of the school unlocks its columns, which have a brighter background. A panel at the
 /// right describes the selected technology.
 /// </summary>
-public sealed class TechnologyScreenView : BaseWindow
+public sealed partial class TechnologyScreenView : BaseWindow
 {
     public const string NodeName = "TechnologyScreenNode";
 
-    /// <summary>How far the background extends beyond the tree.</summary>
-    const float OVERSIZE = 2000;
     const float SlideTime = 0.25f;
     const float HiddenX = 200;
 
@@ -28,21 +26,6 @@ public sealed class TechnologyScreenView : BaseWindow
     const float LastTechnologyGap = 1.4f;
     const string PanelShowed = "TechnologySidePanelShowed";
     const string PanelHidden = "TechnologySidePanelHidden";
-
-    [Authored("ground")]
-    RectTransform _backgroundContent;
-
-    [Authored("open")]
-    RectTransform _leftBackgroundPart;
-
-    [Authored("closed")]
-    RectTransform _rightBackgroundPart;
-
-    [Authored("levels")]
-    AbstractPrefabSpawnerDataView _levelSpawner;
-
-    [Authored("levelsRow")]
-    LineGroup _levelsLayout;
 
     [Authored("tree")]
     AbstractPrefabSpawnerDataView _technologyTreeSpawner;
@@ -59,11 +42,6 @@ public sealed class TechnologyScreenView : BaseWindow
     ScrollView _scrollRect;
     TechnologyTreeDataView _treeView;
 
-    /// <summary>The right edge of each column; empty until the tree has loaded.</summary>
-    List<float> _stepSizes = [];
-    List<float> _columnPositions = [];
-    float _levelElementSize;
-    bool _levelElementSizeMeasured;
     bool _isDetailsPanelShowed;
     bool _isLearning;
     Sequence _animationSequence;
@@ -94,8 +72,6 @@ public sealed class TechnologyScreenView : BaseWindow
         if (!_isLearning && Selected is { } technology)
             _technologyController.LevelupTechnology(technology.ServerData.Id, technology.Level + 1);
     }
-
-    public void HideTechnologyDetails() => ShowDetailsPanel(isShowing: false, node: null);
 
     /// <summary>Closes the panel first, like the arrow in the corner.</summary>
     public override bool HandleBackButton()
@@ -159,7 +135,7 @@ public sealed class TechnologyScreenView : BaseWindow
     void ShowSelectedTechnology()
     {
         if (SelectedNode is { } node)
-            ShowDetailsPanel(isShowing: true, node);
+            ShowDetailsPanel(node);
     }
 
     protected override void Destroyed()
@@ -215,28 +191,7 @@ public sealed class TechnologyScreenView : BaseWindow
         ShowSelectedTechnology();
     }
 
-    void OnLevelElementAdded(int position, SceneObject element)
-    {
-        if (!_levelElementSizeMeasured)
-        {
-            _levelElementSize = UiLayout.GetWantedSize(element.Rect, axis: 0).Preferred;
-            _levelElementSizeMeasured = true;
-        }
-        UpdateLevelSpacing();
-    }
-
-    /// <summary>Places the label of each school level above its column.</summary>
-    void UpdateLevelSpacing()
-    {
-        if (_columnPositions.Count <= 2 || !_levelElementSizeMeasured)
-            return;
-
-        float columnDistance = _columnPositions[1] - _columnPositions[0];
-        _levelsLayout.Spacing = new(columnDistance - _levelElementSize, 0);
-    }
-
-    void ScrollBackground() => _backgroundContent.AnchoredPosition = _scrollRect.Content.AnchoredPosition;
-
+    /// <summary>Scrolls to the selected technology or, without one, to the first that is not complete.</summary>
     void ScrollToLastTechnology()
     {
         if (!_treeView)
@@ -270,45 +225,41 @@ public sealed class TechnologyScreenView : BaseWindow
         return (corners[0].X, corners[2].X);
     }
 
-    /// <summary>Ends the bright background at the last column that the school has unlocked.</summary>
-    void ResizeBackground()
-    {
-        int schoolLevel = _playerHouses.GetHouseByType(HousesConst.SCHOOL_HOUSE)?.Level.Value ?? 0;
-        int lockedColumn = _technologyStorage.GetColumnIndexByBuildingLevel(schoolLevel);
-        float treeWidth = _treeView ? _treeView.GetContentSize().X : 0;
-        bool isTreeLoaded = _stepSizes.Count > 0;
-        if (lockedColumn == 0 || !isTreeLoaded)
-        {
-            Place(border: -OVERSIZE, openWidth: OVERSIZE, closedWidth: Object.Rect.Size.X + OVERSIZE);
-        }
-        else if (_technologyStorage.IsMaximumStepReached(lockedColumn))
-        {
-            float border = treeWidth + OVERSIZE;
-            Place(border, openWidth: border + OVERSIZE, closedWidth: OVERSIZE);
-        }
-        else
-        {
-            float border = _stepSizes[lockedColumn - 1];
-            Place(border, openWidth: border + OVERSIZE, closedWidth: treeWidth + OVERSIZE);
-        }
-
-        // The open part ends at the border, where the closed part begins. At the top, they leave 212 and 94 units free.
-        void Place(float border, float openWidth, float closedWidth)
-        {
-            _leftBackgroundPart.AnchoredPosition = new(border, -106);
-            _leftBackgroundPart.SizeDelta = new(openWidth, -212);
-            _rightBackgroundPart.AnchoredPosition = new(border, -37);
-            _rightBackgroundPart.SizeDelta = new(closedWidth, -114);
-        }
-    }
-
     // ---- the panel ----
 
-    /// <param name="node">
-    /// The technology that the panel describes; null to hide the panel. The tree scrolls so that the panel does not
-    /// cover it.
-    /// </param>
-    void ShowDetailsPanel(bool isShowing, RectTransform node)
+    /// <summary>Shows the panel, which describes the technology of this node.</summary>
+    void ShowDetailsPanel(RectTransform node)
+    {
+        MovePanel(isShowing: true);
+        ScrollIntoView(node);
+        _animationSequence.InsertCallback(
+            SlideTime,
+            () =>
+            {
+                if (_scrollRect)
+                    _scrollRect.Enabled = true;
+                Raise(PanelShowed);
+            }
+        );
+    }
+
+    public void HideTechnologyDetails()
+    {
+        MovePanel(isShowing: false);
+        _animationSequence.InsertCallback(
+            SlideTime,
+            () =>
+            {
+                if (_scrollRect)
+                    _scrollRect.Enabled = true; // The panel may still have been opening.
+                _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, data: null);
+                Raise(PanelHidden);
+            }
+        );
+    }
+
+    /// <summary>Slides the panel in or out. The tree becomes narrower or wider, so that both fit into the window.</summary>
+    void MovePanel(bool isShowing)
     {
         _animationSequence?.Kill();
         _isDetailsPanelShowed = isShowing;
@@ -331,20 +282,6 @@ public sealed class TechnologyScreenView : BaseWindow
                     )
                     .OwnedBy(_technologyTreeObject)
             );
-        if (node != null)
-            ScrollIntoView(node);
-
-        _animationSequence.InsertCallback(
-            SlideTime,
-            () =>
-            {
-                if (_scrollRect)
-                    _scrollRect.Enabled = true;
-                if (!isShowing)
-                    _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, data: null);
-                Raise(isShowing ? PanelShowed : PanelHidden);
-            }
-        );
     }
 
     /// <summary>Scrolls the tree to the left if the panel would cover this node.</summary>
