@@ -26,14 +26,9 @@ public abstract class BaseOfferPopupView : BaseWindow
     bool _isClosing;
 
     [Inject]
-    void Construct(
-        ShopController shopController,
-        TimerController timerController,
-        CacheDataController cache,
-        UIMessenger uiMessenger
-    )
+    void Construct(ShopController shopController, TimerController timerController, CacheDataController cache)
     {
-        _waiter = new(uiMessenger);
+        _waiter = new(_uiMessenger);
         _shopController = shopController;
         _timerController = timerController;
         _cacheDataController = cache;
@@ -44,14 +39,16 @@ public abstract class BaseOfferPopupView : BaseWindow
 
     /// <summary>Whether this popup shows the offer now. The popup is reused for all offers of its kind.</summary>
     protected abstract bool IsShown(BasePurchaseItem offer);
-    protected bool IsPurchaseComplete { get; private set; }
+
+    /// <summary>Whether the payment page has opened. The player may still cancel the payment there.</summary>
+    protected bool HasPaymentStarted { get; private set; }
     protected double SecondsOpen => (TimeTools.Now - _openTime).TotalSeconds;
 
     public override void PrepareShow()
     {
         base.PrepareShow();
         _openTime = TimeTools.Now;
-        IsPurchaseComplete = false;
+        HasPaymentStarted = false;
         _isClosing = false;
         StartTimer();
         RunWhenHidden(StopTimer);
@@ -75,7 +72,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         if (TimeLeft is { } seconds and >= MinTimeLeft)
             _timerController.AddTimer(
                 TimerName,
-                seconds + 1, // because the seconds were rounded down
+                seconds + 1, // The seconds were rounded down, so this is when the offer has certainly ended.
                 _ => LeaveIfEnded(),
                 timerGroup: UIConst.PURCHASE_OFFER_TIMERS_NAME
             );
@@ -126,16 +123,40 @@ public abstract class BaseOfferPopupView : BaseWindow
         }
 
         _shopController.PurchaseExternalItem(offer, OnPurchaseComplete);
-        _waiter.Show(next: null); // The purchase has already started.
+        _waiter.Show(next: null); // If the purchase has already failed, it closes together with the message about that.
+        ReportClick(offer);
+    }
 
-        VantorLog.PrecreatedLogs.OfferView(SecondsOpen, offer.SKU); // Reports the click on the button, not a view.
+    /// <summary>
+    /// Called when the payment page has opened, and again with each result. The popup may then be closed, destroyed or
+    /// show another offer, but the player must still see an error.
+    /// </summary>
+    void OnPurchaseComplete(BasePurchaseItem item, string errorText)
+    {
+        _waiter.End(item, errorText);
+
+        bool hasFailed = !string.IsNullOrEmpty(errorText);
+        if (!hasFailed && !_isClosing && IsAlive && IsShown(item))
+            CloseForPayment();
+    }
+
+    void CloseForPayment()
+    {
+        _isClosing = true;
+        HasPaymentStarted = true;
+        GameEventMessage.SendBack(Object);
+    }
+
+    // ---- analytics ----
+
+    void ReportClick(OfferStorePurchaseItem offer)
+    {
+        VantorLog.PrecreatedLogs.OfferView(SecondsOpen, offer.SKU); // Reports "buy_button", despite the name.
         CountOfferUse();
         LogInteraction(offer, "click_buy");
     }
 
-    /// <summary>
-    /// Counts a use of the offers for analytics: each click on the button, and each time a popup closes.
-    /// </summary>
+    /// <summary>Counts each click on the button, and each time a popup closes.</summary>
     static void CountOfferUse() => AppsflyerAccumulativeEventController.Event("offer_view");
 
     protected void LogInteraction(OfferStorePurchaseItem offer, string interaction) =>
@@ -145,21 +166,4 @@ public abstract class BaseOfferPopupView : BaseWindow
             TimeTools.GetPlainUnixTime(),
             SecondsOpen
         );
-
-    /// <summary>
-    /// Closes the popup as soon as the payment page has opened. The later calls report the result. The popup may then
-    /// be closed, destroyed or show another offer, but the player must still see an error.
-    /// </summary>
-    void OnPurchaseComplete(BasePurchaseItem item, string errorText)
-    {
-        _waiter.End(item, errorText);
-
-        bool hasFailed = !string.IsNullOrEmpty(errorText);
-        if (hasFailed || _isClosing || !IsAlive || !IsShown(item))
-            return;
-
-        _isClosing = true;
-        IsPurchaseComplete = true;
-        GameEventMessage.SendBack(Object);
-    }
 }

@@ -28,9 +28,16 @@ public abstract class MoreRoomPopupView : BaseWindow
 
     /// <summary>The offer in the shop, which raises a limit of the player; null if there is none for him.</summary>
     protected BasePurchaseItem _modifier;
+
+    /// <summary>
+    /// Whether the player buys the offer. The derived class sets this and closes the popup; then he must confirm the price.
+    /// </summary>
     protected bool _isNeedShowUseRubyPopup;
 
-    /// <summary>Closes the waiting popup after an error, if the derived class has opened it.</summary>
+    /// <summary>
+    /// For a derived class that opens the waiting popup. After an error, this class closes it; after a success, the
+    /// derived one must.
+    /// </summary>
     protected PurchaseWaiter _waiter;
     ShopStorage _shopStorage;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
@@ -42,11 +49,10 @@ public abstract class MoreRoomPopupView : BaseWindow
         CacheDataController cache,
         PersonalStoreReferncesStorage personalStore,
         PlayerLimits limits,
-        TimeoutedPopupsHandler questions,
-        UIMessenger uiMessenger
+        TimeoutedPopupsHandler questions
     )
     {
-        _waiter = new(uiMessenger);
+        _waiter = new(_uiMessenger);
         _shopController = shopController;
         _shopStorage = shopStorage;
         _cacheDataController = cache;

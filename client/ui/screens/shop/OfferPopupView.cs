@@ -23,7 +23,7 @@ public sealed class OfferPopupView : BaseOfferPopupView
 
     protected override void PrepareHide()
     {
-        if (!IsPurchaseComplete)
+        if (!HasPaymentStarted)
             LogInteraction(_currentOffer, "dismiss");
         base.PrepareHide();
     }

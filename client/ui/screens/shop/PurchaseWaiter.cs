@@ -19,7 +19,10 @@ public sealed class PurchaseWaiter(UIMessenger uiMessenger)
         uiMessenger.Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
-    /// <summary>Called whenever the waiting popup becomes visible. Continues the purchase that waits for it.</summary>
+    /// <summary>
+    /// Continues the purchase that waits for the popup. The owner calls this when the popup is visible, if it has passed
+    /// such a purchase to <see cref="Show"/>.
+    /// </summary>
     public void OnWaitPopupShowed()
     {
         var next = _actionAfterShowWaitPopup;
@@ -36,6 +39,7 @@ public sealed class PurchaseWaiter(UIMessenger uiMessenger)
         uiMessenger.Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
+    /// <summary>Closes the waiting popup, and shows the error or reports the purchase to analytics.</summary>
     /// <param name="errorText">Null or empty after a success.</param>
     public void End(BasePurchaseItem item, string errorText, string noMoneyTitle = "")
     {
