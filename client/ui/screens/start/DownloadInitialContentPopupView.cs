@@ -27,12 +27,17 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
+        _isStartDownload = false;
         UpdateDownloadLabel(size: 0);
         var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetCurrentLabels());
-        size.Completed += _ => UpdateDownloadLabel(size.Result);
+        size.Completed += _ =>
+        {
+            if (IsAlive)
+                UpdateDownloadLabel(size.Result);
+        };
     }
 
-    /// <summary>Ignores the back button. Only <see cref="StartDownload"/> can go back from this popup.</summary>
+    /// <summary>Uses each press of the back button until the player has agreed, so that the popup stays open.</summary>
     public override bool HandleBackButton() => !_isStartDownload;
 
     public void StartDownload()

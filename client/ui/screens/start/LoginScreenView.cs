@@ -13,9 +13,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The first screen. The player signs in, or is signed in automatically with his last account.</summary>
 public sealed class LoginScreenView : BaseWindow
 {
+    /// <summary>The parent of all buttons.</summary>
     [Authored]
     Transform _loginObject;
 
+    /// <summary>Signs in with the stored token. Without a valid one, the player must use the social buttons.</summary>
     [Authored]
     Transform _loginButton;
 
@@ -58,25 +60,27 @@ public sealed class LoginScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        VantorLog.LogDebug(LogCategory.INIT, "Login screen showed");
-
+        LogStep("Login screen showed");
         _loginWaiterSpinner.Hide();
         _loginObject.Object.SetActive(false);
-        bool isTokenOld = _metaServerToken.IsNeedUpdateToken();
-        _loginButton.Object.SetActive(!isTokenOld);
-        _socialButons.Object.SetActive(isTokenOld);
-        VantorLog.LogDebug(LogCategory.INIT, "Login object deactivate");
+        LogStep("Login object deactivate");
         _statusText.SetText("");
 
-        VantorLog.LogDebug(LogCategory.INIT, "Check auto login");
-        bool isAutomatic = IsCanAutoLogin;
-        VantorLog.LogDebug(LogCategory.INIT, isAutomatic ? "Is auto login" : "Isn't auto login");
-        if (isAutomatic)
+        LogStep("Check auto login");
+        if (IsCanAutoLogin)
+        {
+            LogStep("Is auto login");
             LoginClick();
+        }
         else
+        {
+            LogStep("Isn't auto login");
             ShowLoginButton();
-        VantorLog.LogDebug(LogCategory.INIT, "Login screen showed ended");
+        }
+        LogStep("Login screen showed ended");
     }
+
+    static void LogStep(string step) => VantorLog.LogDebug(LogCategory.INIT, step);
 
     // Hides the loading window, because this screen shows the progress of the start itself.
     protected override void ShowAnimationComplete()
@@ -109,8 +113,11 @@ public sealed class LoginScreenView : BaseWindow
     void ShowLoginButton()
     {
         _loginWaiterSpinner.Hide();
+        bool needsToken = _metaServerToken.IsNeedUpdateToken();
+        _loginButton.Object.SetActive(!needsToken);
+        _socialButons.Object.SetActive(needsToken);
         _loginObject.Object.SetActive(true);
-        Raise(_metaServerToken.IsNeedUpdateToken() ? "SocialButtonsShowed" : "LoginButtonShowed");
+        Raise(needsToken ? "SocialButtonsShowed" : "LoginButtonShowed");
     }
 
     void SocialAuthUpdated(SocialAuthUpdateSignal signal)
