@@ -124,6 +124,7 @@ public static class Conversations
     /// Sends a message of this player to all online members of a channel. Throws a <see cref="Refusal"/> if he is
     /// muted, blocked by the other player, or too fast.
     /// </summary>
+    /// <param name="line">The message. Its text must have been checked.</param>
     internal static void SendMessage(this Turn turn, string channelId, ChatLine line)
     {
         var channel = turn.GetChannel(channelId);

@@ -140,7 +140,7 @@ sealed class CraftResult
     {
         RequireRoomOrPay(recipe.Result[0], paysForOverflow); // every recipe has one result
         var results = Grant(RollResult(recipe));
-        _isOffered = _turn.TryOfferBetterItem(recipe, results);
+        _isOffered = _turn.TryOfferBetterItem(recipe, results); // also after a failed merge
         RecordStep(recipe, results);
     }
 
@@ -210,7 +210,7 @@ sealed class CraftResult
             int times = _turn.RollChance(GetSkill(recipe).DoubleChance) ? 2 : 1;
             if (RollModifierChance(ModifierTargetType.craft_double_chance, recipe))
                 times *= 2;
-            // Only what goes beyond the plan: the planned results were used, or are part of the surplus.
+            // Only what goes beyond the plan, often nothing: the planned results were used, or are part of the surplus.
             Grant(recipe.Result.Multiply(times - 1));
             RecordStep(recipe, recipe.Result.Multiply(times).ConvertAll(ToInventoryItem));
         }
@@ -250,7 +250,7 @@ sealed class CraftResult
 /// <summary>The player has collected a craft or merge. Also published for each step of a chain.</summary>
 public sealed record ItemCrafted(CraftRecipeDto Recipe, List<InventoryItemDto> Items) : DomainEvent
 {
-    /// <summary>Whether this was a merge that only returned one of its ingredients.</summary>
+    /// <summary>Whether this was a merge that only returned one of its ingredients. All of them are equal.</summary>
     public bool HasFailed =>
         Recipe.RecipeType == RecipeTypes.Merge && Items.Exists(item => item.TemplateId == Recipe.Ingredients[0].Id);
 }

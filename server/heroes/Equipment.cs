@@ -51,7 +51,10 @@ public static class Equipment
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>Updates the hero who wears this item, if any. Needed after a change such as a new rune.</summary>
+    /// <summary>
+    /// Updates the hero who wears this item, if any. Needed after a change such as a new rune, which the gear of
+    /// workers cannot have.
+    /// </summary>
     public static void UpdateWearerStats(this Turn turn, InventoryItemDto item)
     {
         if (turn.Account.Heroes.Find(hero => hero.EquippedArtifacts.Contains(item.Id)) is { } wearer)

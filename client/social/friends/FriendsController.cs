@@ -126,15 +126,9 @@ public sealed class FriendsController(
             request,
             reply =>
             {
-                if (reply.Error != ServerError.OK)
-                {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(getLimitError?.Invoke() ?? reply.Error);
-                }
-                else if (successLog != null)
-                {
+                bool isRefused = Error.ShowRefusal(reply, LogCategory.UI, shownError: getLimitError?.Invoke());
+                if (!isRefused && successLog != null)
                     LogDebug(successLog);
-                }
                 onComplete?.Invoke(reply.Error);
             }
         );
@@ -192,15 +186,9 @@ public sealed class FriendsController(
             new SimpleIntDto { data = playerId },
             reply =>
             {
-                if (reply.Error != ServerError.OK)
-                {
-                    VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(reply.Error, OnErrorRead);
-                }
-                else if (IsStillSelected() && reply is PublicPlayerCallbackModel { PublicPlayer: { } record })
-                {
+                bool isRefused = Error.ShowRefusal(reply, LogCategory.UI, onRead: OnErrorRead);
+                if (!isRefused && IsStillSelected() && reply is PublicPlayerCallbackModel { PublicPlayer: { } record })
                     LoadHeroes(publicPlayer.FromDTOPublicPlayer(record));
-                }
             }
         );
 

@@ -49,16 +49,16 @@ public sealed class InvestmentEntity(
     public bool IsMaxLevel => Level == Levels.Count;
 
     /// <summary>
-    /// The level for which the player is paying. If all levels are completed, the last one. Null if the tables contain
-    /// no levels.
+    /// Returns the level for which the player is paying. If all levels are completed, returns the last one. If the
+    /// tables contain no levels, returns null.
     /// </summary>
-    public InvestmentLevelConfig LevelInProgress => Levels.ElementAtOrDefault(Math.Min(Level, Levels.Count - 1));
+    public InvestmentLevelConfig GetConfigLevel() => Levels.ElementAtOrDefault(Math.Min(Level, Levels.Count - 1));
 
     public long StageCost
     {
         get
         {
-            var costs = LevelInProgress?.StagesCost;
+            var costs = GetConfigLevel()?.StagesCost;
             if (costs == null || costs.Count == 0)
                 return 0;
             return costs[Math.Clamp(_dto.Stage, 0, costs.Count - 1)];
@@ -66,9 +66,9 @@ public sealed class InvestmentEntity(
     }
 
     /// <summary>The price for the rest of the level; 0 if all levels are completed.</summary>
-    public long RemainingAmount => (LevelInProgress?.LevelCost ?? 0) - CurrentInvestment;
+    public long RemainingAmount => (GetConfigLevel()?.LevelCost ?? 0) - CurrentInvestment;
     public float Progress =>
-        LevelInProgress is { LevelCost: > 0 } level ? (float)CurrentInvestment / level.LevelCost : 0;
+        GetConfigLevel() is { LevelCost: > 0 } level ? (float)CurrentInvestment / level.LevelCost : 0;
 
     public bool IsStageUpgradeEnabled => Coins >= StageCost;
     public bool IsLevelUpgradeEnabled => Coins >= RemainingAmount;
@@ -84,12 +84,12 @@ public sealed class InvestmentEntity(
             ),
         ];
 
-    public string NextLevelDescription => LevelDataInProgress?.Description;
-    public string NextLevelIcon => LevelDataInProgress?.Icon;
+    public string NextLevelDescription => CurrentLevelData?.Description;
+    public string NextLevelIcon => CurrentLevelData?.Icon;
 
     List<InvestmentLevelConfig> Levels =>
         dynamicConfig.ClanInvestmentTemplates.Find(template => template.TemplateId == Id)?.Levels ?? [];
-    InvestmentLevelEntity LevelDataInProgress => LevelsData.ElementAtOrDefault(Math.Min(Level, Levels.Count - 1));
+    InvestmentLevelEntity CurrentLevelData => LevelsData.ElementAtOrDefault(Math.Min(Level, Levels.Count - 1));
     long Coins => inventory.GetItemCountByTemplate(PlayerCurrencies.SOFT);
 
     InvestmentVisualConfig Visual
@@ -105,12 +105,12 @@ public sealed class InvestmentEntity(
         }
     }
 
-    /// <summary>The amount that was paid for <see cref="LevelInProgress"/>.</summary>
+    /// <summary>The amount that was paid for <see cref="GetConfigLevel"/>.</summary>
     long CurrentInvestment
     {
         get
         {
-            if (LevelInProgress is not { } level)
+            if (GetConfigLevel() is not { } level)
                 return 0;
             return IsMaxLevel ? level.LevelCost : level.GetPaidAmount(_dto.Stage);
         }

@@ -10,9 +10,13 @@ using Korvo.UI;
 
 /// <summary>
 /// A whole tutorial in one step. The script continues immediately, while the tutorial follows the player through
-/// screens and quests and points at what to press next. It ends by itself, or with its script.
+/// screens and quests and points at what to press next.
 /// </summary>
-/// <remarks>The other parts of this class show the hints, and hide them while the server answers.</remarks>
+/// <remarks>
+/// Its hints and its blocker end with the script, or earlier if the tutorial calls Dispose itself. If it calls
+/// RaiseCompleteSignal, its quest is completed, which ends the script, too. The other parts of this class show the
+/// hints, and hide them while the server answers.
+/// </remarks>
 public abstract partial class UberTutorialUnit : TutorialUnit
 {
     // The names of screens in the navigation graph.
@@ -77,7 +81,9 @@ public abstract partial class UberTutorialUnit : TutorialUnit
 
     public void SetQuestId(string questId) => _questId = questId;
 
-    /// <summary>Whether the script has reached this step. It also disposes of steps that it has never reached.</summary>
+    /// <summary>
+    /// Whether the script has reached this step. It also disposes of steps that it has never reached.
+    /// </summary>
     protected bool HasStarted { get; private set; }
 
     /// <summary>Ends the tutorial. It can be entered again.</summary>

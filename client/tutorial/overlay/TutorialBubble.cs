@@ -27,7 +27,9 @@ public sealed class TutorialBubble : Component
     [Authored("line")]
     RectTransform _line;
 
-    /// <summary>The distance between the bubble and the corner of the highlight, in both directions.</summary>
+    /// <summary>
+    /// The distance between the bubble and the corner of the highlight, in both directions. The line bridges it.
+    /// </summary>
     [Authored]
     float _lineOffset;
 

@@ -159,7 +159,7 @@ public partial class KorvoUIScreenNode : KorvoUINode
 
         var previous = GetPreviousNode(previousActiveNode) as KorvoUIScreenNode; // Skips portals.
 
-        // A popup remembers what it was opened from, even if the player comes back to it from another popup.
+        // While the player moves between popups, each of them keeps the node that it was first opened from.
         bool isBetweenPopups = previous is KorvoUIPopupNode && this is KorvoUIPopupNode;
         if (!isBetweenPopups || _lastNode == null)
             _lastNode = previous;

@@ -76,7 +76,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     void FreeWaiter(UIMessage message) => _currentWaiter?.Free();
 
     /// <summary>
-    /// Adds an element to the queue. Elements with a lower order run first.
+    /// Adds an element to the queue. It never runs before the end of the frame. Elements with a lower order run first.
     /// </summary>
     /// <param name="order">One of <see cref="MainScreenOrder"/>.</param>
     /// <param name="isNeedAutoRemove">

@@ -197,6 +197,7 @@ public class BaseEquipTutorial : UberTutorialUnit
             WaitForObject(Profile, itemCard, () => ShowFrame(itemCard)); // The card may not exist yet.
     }
 
+    /// <summary>Frames an object on the hero's screen; by default, with a square.</summary>
     void ShowFrame(string objectName, TutorialObject.SelectorType shape = TutorialObject.SelectorType.Squad) =>
         SelectObject(Profile, objectName, shape, isShowBlocker: false);
 

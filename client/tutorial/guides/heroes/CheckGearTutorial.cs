@@ -38,7 +38,7 @@ public class CheckGearTutorial : UberTutorialUnit
     void Check()
     {
         if (IsGearCheckComplete())
-            RaiseCompleteSignal();
+            RaiseCompleteSignal(); // Also ends this tutorial.
     }
 
     bool IsGearCheckComplete() =>

@@ -52,7 +52,7 @@ public sealed class InvestmentProgressDataView : AbstractDataView
         Place(_currentProgressPoint, investment.Progress);
         foreach (var mark in _activePoints.Concat(_nonActivePoints))
             mark.Hide();
-        if (investment.LevelInProgress is not { } level)
+        if (investment.GetConfigLevel() is not { } level)
             return;
 
         int paidStages = investment.CurrentStage;
