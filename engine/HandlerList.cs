@@ -2,13 +2,15 @@ namespace Korvo.Engine;
 
 /// <summary>
 /// The handlers of one signal or value, in calling order. A call iterates over the list itself, not over a copy, so it
-/// allocates nothing. Handlers may add and remove handlers meanwhile.
+/// allocates nothing. Meanwhile, handlers may add and remove any handlers.
 /// </summary>
 public sealed class HandlerList<T>
 {
     sealed class Node(Action<T> handler)
     {
         public readonly Action<T> Handler = handler;
+
+        /// <summary>A removed node keeps its next one, so that a running call can continue from there.</summary>
         public Node Next;
         public Node Previous;
         public bool IsRemoved;
@@ -16,12 +18,6 @@ public sealed class HandlerList<T>
 
     Node _first;
     Node _last;
-
-    /// <summary>
-    /// Whether a call continues when a handler removes both itself and the next handler. Messages of the interface and
-    /// the navigation need this. For signals and reactive values, the call ends there.
-    /// </summary>
-    public bool SkipsRemovedHandlers { get; init; }
 
     /// <summary>
     /// Returns false and changes nothing if the list already contains the same method of the same object.
@@ -71,19 +67,21 @@ public sealed class HandlerList<T>
     }
 
     /// <summary>
-    /// Calls the handlers that are in the list now. A handler that is removed meanwhile is skipped. A handler that is
-    /// added meanwhile waits for the next call, unless the last of the current handlers is removed: then the call runs
-    /// to the end of the list. If requested, exceptions are reported, and the other handlers are still called.
+    /// Calls the handlers that are in the list now. A handler that is removed meanwhile is skipped, and one that is
+    /// added meanwhile waits for the next call. But if the last one is removed, the call runs to the end of the list,
+    /// because the handler may have been added again. If requested, exceptions are reported, and the other handlers are
+    /// still called.
     /// </summary>
     /// <param name="value">
-    /// Read again for each handler. If a handler changes the caller's variable, the later ones receive the new value.
+    /// Read again for each handler. If the handler of a reactive property changes its value, the later ones receive the
+    /// new value.
     /// </param>
     public void Invoke(in T value, bool reportErrors = false)
     {
         var last = _last;
-        for (var node = _first; node != null; )
+        var node = _first;
+        while (node != null)
         {
-            var next = node.Next;
             try
             {
                 node.Handler(value);
@@ -95,16 +93,8 @@ public sealed class HandlerList<T>
             if (node == last)
                 return;
 
-            if (!node.IsRemoved)
-            {
-                node = node.Next;
-                continue;
-            }
-            // The links of a removed node are no longer updated, so the call continues with the node that followed it
-            // before its handler was called.
-            while (SkipsRemovedHandlers && next is { IsRemoved: true })
-                next = next.Next;
-            node = next is { IsRemoved: false } ? next : null;
+            do node = node.Next;
+            while (node is { IsRemoved: true });
         }
     }
 

@@ -15,8 +15,7 @@ public static class Channel
         var handlers = FindHandlers<T>();
         if (handlers == null)
         {
-            // A handler may remove itself and the next one. The others must still be called.
-            handlers = new() { SkipsRemovedHandlers = true };
+            handlers = new();
             Handlers[typeof(T)] = handlers;
         }
         handlers.Add(handler, callFirst);
