@@ -9,16 +9,15 @@ using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Creates the windows of a scene when the navigation needs them, and keeps them in the right order. It also blocks
-/// taps during transitions, and passes the back button on to the windows. The navigation calls a window a view, and
-/// refers to it by the name of its template.
+/// Creates the windows of a scene when the navigation needs them, keeps them in the right order, and blocks taps during
+/// transitions. The navigation calls a window a view, and refers to it by the name of its template.
 /// </summary>
 public sealed class ViewCreator : Component
 {
-    readonly Dictionary<string, BaseWindow> registeredViews = [];
+    readonly Dictionary<string, BaseWindow> _registeredViews = [];
     readonly Dictionary<string, ResourceTask<SceneObject>> _viewLoadOperations = [];
     readonly Dictionary<string, List<EnterNodeMessage>> _messagesWhileViewLoading = [];
-    readonly List<BaseWindow> sortedViews = [];
+    readonly List<BaseWindow> _sortedViews = [];
     UIMessenger _uiMessanger;
     TransformsController _transformsController;
     GameMessenger _gameMessenger;
@@ -28,12 +27,10 @@ public sealed class ViewCreator : Component
     /// <summary>Covers all windows and blocks taps. Only active during transitions.</summary>
     SceneObject _transitionObject;
 
-    /// <summary>
-    /// True for the first scene, in which the player signs in. It never reports that it has loaded, but the back button
-    /// must work.
-    /// </summary>
+    /// <summary>True for the first scene, in which the player signs in.</summary>
     [Authored]
     bool _isBeforeLoad;
+    BackButtonHandler _backButton;
 
     /// <summary>Whether the windows of the next screen are being shown.</summary>
     bool _showFlag;
@@ -41,10 +38,6 @@ public sealed class ViewCreator : Component
     /// <summary>Whether the windows of the previous screen are being hidden.</summary>
     bool _hideFlag;
     EnterNodeMessage _lastNodeMessage;
-
-    /// <summary>Whether a scene is loading: at first this one, later the next one.</summary>
-    bool _sceneLoadInProcess = true;
-    List<ViewRef> _nodeViews = [];
 
     public bool IsTransitionInProcess => _showFlag || _hideFlag;
 
@@ -63,12 +56,10 @@ public sealed class ViewCreator : Component
         _gameMessenger = gameMessenger;
         _notifications = notifications;
         _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
-        _uiMessanger.Subscribe(GameEvents.SCENE_LOAD_START, OnSceneLoadStart);
-        _uiMessanger.Subscribe(GameEvents.SCENE_LOAD_COMPLETE, OnSceneLoadComplete);
+        _backButton = new(this, _sortedViews, uiMessanger, _isBeforeLoad);
         // This handler must run before those of the nodes, because they may hide their views at once when they receive
         // the message.
         Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessage, callFirst: true);
-        Channel.AddHandler<BackButtonMessage>(OnBackButtonPressed);
         Channel.AddHandler<HideNodeViews>(OnViewsHided);
     }
 
@@ -89,38 +80,33 @@ public sealed class ViewCreator : Component
         canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();
     }
 
-    protected override void Destroyed()
+    // The ResourceManager releases the windows, because they are destroyed with the scene.
+    protected override void LetGo()
     {
         // Before the messages below. The nodes that receive them must not wait for this object again.
         _uiMessanger?.Unsubscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
-        _uiMessanger?.Unsubscribe(GameEvents.SCENE_LOAD_START, OnSceneLoadStart);
-        _uiMessanger?.Unsubscribe(GameEvents.SCENE_LOAD_COMPLETE, OnSceneLoadComplete);
+        _backButton?.Dispose();
         Channel.RemoveHandler<EnterNodeMessage>(OnEnterNodeMessage);
-        Channel.RemoveHandler<BackButtonMessage>(OnBackButtonPressed);
         Channel.RemoveHandler<HideNodeViews>(OnViewsHided);
         foreach (string name in _messagesWhileViewLoading.Keys)
             Channel.Send(new ViewFailedMessage(name));
 
-        // The transition has ended, because its windows are destroyed. NodeTransitionSignal is not needed: its other
-        // receivers, the toasts, wait for the next scene.
+        // The transition has ended, because its windows are destroyed. NodeTransitionSignal is not raised: it is only for
+        // windows, and for toasts, which wait for the next scene.
         if (IsTransitionInProcess)
             _uiMessanger?.Raise(ON_COMPLETE_NODE_TRANSITION);
     }
-
-    void OnSceneLoadStart(UIMessage message) => _sceneLoadInProcess = true;
-
-    void OnSceneLoadComplete(UIMessage message) => _sceneLoadInProcess = false;
 
     // ---- creating windows ----
 
     void CreateView(CreateViewEventDecorator message)
     {
-        message.ViewEvent.IsTaken = true;
+        message.ViewEvent.IsTaken = true; // Tells the node that it can wait for the window.
         string name = message.ViewEvent.Name;
         string category = message.ViewEvent.Category;
         if (View.Find(category, name))
         {
-            if (registeredViews.TryGetValue(name, out var known))
+            if (_registeredViews.TryGetValue(name, out var known))
                 CorrectSiblingIndex(known);
             else
                 VantorLog.LogError(
@@ -163,9 +149,9 @@ public sealed class ViewCreator : Component
             window = instance.AddComponent<BaseWindow>();
         }
 
-        window.DestroyEvent += TryDestoryView;
-        window.OnDestroyView += OnDestroyView;
-        registeredViews[name] = window;
+        window.DestroyEvent += TryDestoryView; // The window asks to be destroyed.
+        window.OnDestroyView += OnDestroyView; // It is being destroyed.
+        _registeredViews[name] = window;
         CorrectSiblingIndex(window);
         _transformsController.ViewCreated(name, window);
         window.PrepareShow();
@@ -191,24 +177,24 @@ public sealed class ViewCreator : Component
     {
         if (FindName(view) is not { } name)
             return;
-        sortedViews.Remove(view);
+        _sortedViews.Remove(view);
         _transformsController.ViewDestroyed(name);
-        registeredViews.Remove(name);
+        _registeredViews.Remove(name);
     }
 
     /// <summary>Returns the name by which the navigation has requested the window, or null.</summary>
-    string FindName(BaseWindow view) => registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
+    string FindName(BaseWindow view) => _registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
 
     /// <summary>Puts a window in front of all others with the same depth.</summary>
     void CorrectSiblingIndex(BaseWindow window)
     {
-        sortedViews.Remove(window);
-        int index = sortedViews.FindIndex(v => v.TotalDepth > window.TotalDepth);
-        sortedViews.Insert(index < 0 ? sortedViews.Count : index, window);
-        for (int i = 0; i < sortedViews.Count; i++)
+        _sortedViews.Remove(window);
+        int index = _sortedViews.FindIndex(v => v.TotalDepth > window.TotalDepth);
+        _sortedViews.Insert(index < 0 ? _sortedViews.Count : index, window);
+        for (int i = 0; i < _sortedViews.Count; i++)
         {
-            sortedViews[i].CorrectSortingLayer();
-            sortedViews[i].Transform.SiblingIndex = i;
+            _sortedViews[i].CorrectSortingLayer();
+            _sortedViews[i].Transform.SiblingIndex = i;
         }
         _transitionObject.Transform.SetAsLastSibling();
     }
@@ -217,9 +203,8 @@ public sealed class ViewCreator : Component
 
     void OnEnterNodeMessage(EnterNodeMessage message)
     {
-        message.IsFollowed = true;
+        message.IsFollowed = true; // Tells the node that the end of the transition will be reported.
         _lastNodeMessage = message;
-        _nodeViews = message.Node.UsedViews;
         _showFlag = message.isStarted;
         foreach (var messages in _messagesWhileViewLoading.Values)
             messages.Add(message);
@@ -246,40 +231,4 @@ public sealed class ViewCreator : Component
         _gameMessenger.RaiseEvent(new NodeTransitionSignal(_lastNodeMessage));
         _uiMessanger.Raise(ON_COMPLETE_NODE_TRANSITION);
     }
-
-    // ---- back button ----
-
-    void OnBackButtonPressed(BackButtonMessage message) =>
-        Channel.Send(new BackButtonAnswerMessage(TryHandleBackButton()));
-
-    /// <summary>Returns false if no window has used the press. The navigation then goes back.</summary>
-    bool TryHandleBackButton()
-    {
-        bool isSceneLoading = _sceneLoadInProcess && !_isBeforeLoad;
-        if (IsTransitionInProcess || DialogWindow.IsAnyShowed || isSceneLoading)
-        {
-            // The message box handles the Escape key itself.
-            VantorLog.PrecreatedLogs.SendBackButtonSkipLog();
-            return true;
-        }
-
-        // Closes a tooltip. If there is none, offers the press to the windows from front to back, until one uses it.
-        var windows = sortedViews.FindAll(IsInUse);
-        var window = windows.FindLast(TryCloseTooltip) ?? windows.FindLast(w => w.HandleBackButton());
-        if (window == null)
-            return false;
-
-        VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);
-        return true;
-    }
-
-    /// <summary>Whether the window is visible, and belongs to the current screen or popup.</summary>
-    bool IsInUse(BaseWindow window) =>
-        _nodeViews.Exists(view => view.Name == window.ViewName) && window.Object.ActiveInHierarchy;
-
-    static bool TryCloseTooltip(BaseWindow window) =>
-        Array.FindLast(
-            window.Object.GetComponentsInChildren<IClosedByBack>(includeInactive: false),
-            tip => tip.CloseByBack()
-        ) != null;
 }

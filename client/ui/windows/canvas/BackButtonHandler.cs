@@ -1,0 +1,99 @@
+namespace Korvo.UI;
+
+using Korvo.Const;
+using Korvo.Engine;
+using Korvo.Logging;
+
+/// <summary>
+/// Offers each press of the back button to the windows of the current screen, from front to back, until one uses it.
+/// </summary>
+sealed class BackButtonHandler : IDisposable
+{
+    readonly ViewCreator _viewCreator;
+
+    /// <summary>All windows of the scene, from back to front.</summary>
+    readonly List<BaseWindow> _sortedViews;
+    readonly UIMessenger _uiMessenger;
+    readonly bool _isBeforeLoad;
+
+    /// <summary>Whether a scene is loading: at first this one, later the next one.</summary>
+    bool _sceneLoadInProcess = true;
+
+    /// <param name="isBeforeLoad">
+    /// True for the first scene, which never reports that it has loaded. The back button works there all the time.
+    /// </param>
+    public BackButtonHandler(
+        ViewCreator viewCreator,
+        List<BaseWindow> sortedViews,
+        UIMessenger uiMessenger,
+        bool isBeforeLoad
+    )
+    {
+        _viewCreator = viewCreator;
+        _sortedViews = sortedViews;
+        _uiMessenger = uiMessenger;
+        _isBeforeLoad = isBeforeLoad;
+        uiMessenger.Subscribe(GameEvents.SCENE_LOAD_START, OnSceneLoadStart);
+        uiMessenger.Subscribe(GameEvents.SCENE_LOAD_COMPLETE, OnSceneLoadComplete);
+        Channel.AddHandler<BackButtonMessage>(OnBackButtonPressed);
+    }
+
+    public void Dispose()
+    {
+        _uiMessenger.Unsubscribe(GameEvents.SCENE_LOAD_START, OnSceneLoadStart);
+        _uiMessenger.Unsubscribe(GameEvents.SCENE_LOAD_COMPLETE, OnSceneLoadComplete);
+        Channel.RemoveHandler<BackButtonMessage>(OnBackButtonPressed);
+    }
+
+    void OnSceneLoadStart(UIMessage message) => _sceneLoadInProcess = true;
+
+    void OnSceneLoadComplete(UIMessage message) => _sceneLoadInProcess = false;
+
+    void OnBackButtonPressed(BackButtonMessage message) =>
+        Channel.Send(new BackButtonAnswerMessage(TryHandleBackButton()));
+
+    /// <summary>Returns false if no window has used the press. The navigation then goes back.</summary>
+    bool TryHandleBackButton()
+    {
+        bool isSceneLoading = _sceneLoadInProcess && !_isBeforeLoad;
+        if (_viewCreator.IsTransitionInProcess || DialogWindow.IsAnyShowed || isSceneLoading)
+        {
+            // The message box handles the Escape key itself.
+            VantorLog.PrecreatedLogs.SendBackButtonSkipLog();
+            return true;
+        }
+
+        var window = OfferToWindows();
+        if (window == null)
+            return false;
+
+        VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);
+        return true;
+    }
+
+    /// <summary>Closes a tooltip, or else lets a window react. Returns the window that has reacted, or null.</summary>
+    BaseWindow OfferToWindows()
+    {
+        var windows = _sortedViews.FindAll(IsInUse);
+        windows.Reverse(); // From front to back.
+
+        foreach (var window in windows)
+            if (TryCloseTooltip(window))
+                return window;
+        foreach (var window in windows)
+            if (window.HandleBackButton())
+                return window;
+        return null;
+    }
+
+    /// <summary>Whether the window is visible, and belongs to the current screen or popup.</summary>
+    bool IsInUse(BaseWindow window) =>
+        _viewCreator.GetLastNodeMessage()?.Node.UsedViews.Exists(view => view.Name == window.ViewName) == true
+        && window.Object.ActiveInHierarchy;
+
+    static bool TryCloseTooltip(BaseWindow window) =>
+        Array.FindLast(
+            window.Object.GetComponentsInChildren<IClosedByBack>(includeInactive: false),
+            tip => tip.CloseByBack()
+        ) != null;
+}
