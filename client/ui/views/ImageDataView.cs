@@ -27,7 +27,7 @@ public class ImageDataView : AbstractDataView
         SetCrossfadeMode(_crossfadeOnlyIfSpriteIsNull);
         if (_useSpriteController)
             _baseImageLogic.SetSpriteController(_spriteController);
-        base.Created();
+        base.Created(); // Last, because it can already show the first image.
     }
 
     public void SetCrossfadeMode(bool crossfadeOnlyIfSpriteIsNull) =>

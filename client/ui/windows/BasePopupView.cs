@@ -65,7 +65,7 @@ public class BasePopupView : BaseWindow
             DisposeWhenHidden(Clock.After(MaxListWait, FadeIn, this, unscaled: true));
     }
 
-    protected virtual void _prefabsDataView_OnCompleteUpdate() => FadeIn();
+    void _prefabsDataView_OnCompleteUpdate() => FadeIn();
 
     void FadeIn()
     {

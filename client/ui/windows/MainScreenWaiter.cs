@@ -89,6 +89,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         bool isNeedAutoRemove
     ) => AddWaitElement(order, waiterId: null, onScreenOpen, isNeedAutoRemove);
 
+    /// <param name="waiterId">For callers that remove the element by its id instead of storing it.</param>
     public MainScreenWaiterElement AddWaitElement(
         int order,
         string waiterId,
@@ -114,6 +115,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         _waiters.Remove(waiter);
     }
 
+    /// <summary>Removes the first element in the queue with this id.</summary>
     public void RemoveWaiter(string waiterId)
     {
         if (_waiters.Find(w => w.WaiterId == waiterId) is { } waiter)
@@ -122,14 +124,14 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
 
     public void LateTick()
     {
-        // The main screen is not complete until the side menu exists.
-        if (!IsMainScreenFree || _waiters.Count == 0 || !_sideMenuView)
+        bool isSceneComplete = _sideMenuView;
+        if (!isSceneComplete || !IsMainScreenFree || _waiters.Count == 0)
             return;
+
         _currentWaiter = _waiters[0];
         if (_currentWaiter.IsNeedAutoRemove)
             _waiters.RemoveAt(0);
-        // Resets the value, because the element may have finished an earlier turn. Only the next change ends this turn.
-        _currentWaiter.IsFree.Value = false;
+        _currentWaiter.IsFree.Value = false; // It is still true if the element has run before.
         _waitForFree = _currentWaiter.IsFree.OnlySubscribe(OnFree);
         _isMainScreenBusy = true;
         try

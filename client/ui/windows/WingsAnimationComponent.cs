@@ -49,6 +49,7 @@ public class WingsAnimationComponent : Component
 
     public bool IsAnimationInProcess() => _animationSequence != null;
 
+    /// <summary>Starts when the panel of the window has arrived. The lower wings unfold first.</summary>
     public virtual void PlayShowAnimation()
     {
         Begin();

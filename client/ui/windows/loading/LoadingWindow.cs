@@ -40,7 +40,7 @@ public sealed class LoadingWindow : BaseWindow
     {
         base.Created();
         CorrectSortingLayer(); // Behind the rest of the global canvas, such as the message box.
-        _canvasGroup ??= Object.GetOrAddComponent<CanvasGroup>();
+        _canvasGroup = Object.GetOrAddComponent<CanvasGroup>();
         RegisterCover();
     }
 
@@ -51,11 +51,11 @@ public sealed class LoadingWindow : BaseWindow
         Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
     }
 
-    protected override void Destroyed()
+    protected override void LetGo()
     {
         if (_loadingWindowReactive?.Value == this)
             _loadingWindowReactive.Value = null;
-        base.Destroyed();
+        base.LetGo();
     }
 
     // ---- tips ----
@@ -82,6 +82,8 @@ public sealed class LoadingWindow : BaseWindow
 
     // ---- showing ----
 
+    /// <param name="duration">The seconds until the window covers everything; 0 to cover it at once.</param>
+    /// <param name="onComplete">Called when nothing behind the window is visible any more.</param>
     public void ShowWindow(float duration, Action onComplete)
     {
         Object.SetActive(true);
@@ -101,11 +103,12 @@ public sealed class LoadingWindow : BaseWindow
 
     public void HideWindow(float duration, Action onComplete)
     {
-        Device.IsIdle = true; // Lets the engine clean up memory once, before the game becomes visible.
+        Device.IsIdle = true; // The engine resets this when it has cleaned up memory, before the game becomes visible.
         Canvas.Cover = null;
         _fade.Start(_canvasGroup.FadeTo(0, duration).OnComplete(SwitchOff), onComplete);
     }
 
+    /// <summary>From now on, nothing behind this window is drawn.</summary>
     void RegisterCover() => Canvas.Cover = GetComponent<Canvas>();
 
     // Must run before the callback of the fade, because that callback may show the window again.

@@ -10,7 +10,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public class TimeoutedPopup : BaseWindow
 {
-    [Authored("toggle")]
+    /// <summary>The box "do not ask again". In a popup without it, each "yes" counts as if it were ticked.</summary>
+    [Authored("toggle"), Optional]
     Toggle _timeoutToggle;
 
     [Authored("layout"), Optional]
@@ -34,7 +35,7 @@ public class TimeoutedPopup : BaseWindow
     {
         base.OnEnabled();
         OkButtonClicked = false;
-        _data = _timeoutedPopupsHandler.Data;
+        _data = _timeoutedPopupsHandler.Data; // Not in PrepareShow, which may still finish the previous question.
         if (!_timeoutToggle)
             return;
         _timeoutToggle.IsOn = false;
@@ -58,9 +59,8 @@ public class TimeoutedPopup : BaseWindow
         OkButtonClicked = true;
         if (_data != null)
         {
-            // Without the box, the question is always switched off for a while, even with IgnoreTimeout.
-            bool isSwitchedOff = !_timeoutToggle || _timeoutToggle.IsOn && !_data.IgnoreTimeout;
-            if (isSwitchedOff)
+            bool isBoxTicked = _timeoutToggle && _timeoutToggle.IsOn && !_data.IgnoreTimeout;
+            if (isBoxTicked || !_timeoutToggle)
                 _timeouts.Start(_data.TimeOutType, _timeoutTime);
         }
         Raise(TIMEOUT_UPDATE);
