@@ -25,7 +25,7 @@ public sealed unsafe class AudioOutput : IDisposable
     void OpenDevice()
     {
         SilenceAlsaErrors();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error); // Also for the window. A missing device causes several warnings.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error); // A missing device would cause several warnings.
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {
@@ -56,6 +56,7 @@ public sealed unsafe class AudioOutput : IDisposable
     [DllImport("libasound.so.2")]
     static extern int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<void> handler);
 
+    // With this calling convention, the caller removes the arguments, so the method need not declare them.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void IgnoreAlsaError() { }
 

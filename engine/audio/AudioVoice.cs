@@ -28,7 +28,6 @@ internal sealed class AudioVoice
     // The game may change these at any time.
     public float TargetLeftVolume;
     public float TargetRightVolume;
-
     float _fadePerSample;
 
     // Only used by the audio thread while the voice plays.
@@ -70,8 +69,10 @@ internal sealed class AudioVoice
     {
         lock (_endLock) // The audio thread may be about to end the voice.
         {
+            if (_stage != Stage.Playing)
+                return false;
             _fadePerSample = GetFadePerSample(seconds);
-            return _stage == Stage.Playing;
+            return true;
         }
     }
 
@@ -125,8 +126,8 @@ internal sealed class AudioVoice
     }
 
     /// <summary>
-    /// Lets the sound advance silently, while there is no audio output. A loop stays at its position, because it may be
-    /// continued from there later.
+    /// Lets the sound advance silently, while there is no audio output. A loop stays at its position: if it is stopped
+    /// now, it can be continued from there later.
     /// </summary>
     public void Skip(long samples)
     {

@@ -22,6 +22,11 @@ public static class Mixer
     static readonly Dictionary<string, SoundGroup> Groups = [];
     static readonly List<Sound> PlayingSounds = [];
     static readonly AudioVoice[] Voices = [.. Enumerable.Range(0, MaxVoices).Select(_ => new AudioVoice())];
+
+    /// <summary>
+    /// Whether the playing voices belong to the audio thread. Follows <see cref="HasOutput"/> in the next update. Until
+    /// then, they belong to the main thread.
+    /// </summary>
     static volatile bool _isOutputRunning;
 
     /// <summary>
@@ -158,10 +163,10 @@ public static class Mixer
     {
         buffer.Clear();
         if (!_isOutputRunning)
-            return; // Until the next Update, the voices still belong to the main thread.
+            return;
 
         foreach (var voice in Voices)
-            voice.MixInto(buffer);
+            voice.MixInto(buffer); // In the range of 16-bit samples, like the recordings.
         for (int i = 0; i < buffer.Length; i++)
             buffer[i] = SoftClip(buffer[i] / short.MaxValue);
     }

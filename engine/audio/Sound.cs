@@ -13,7 +13,7 @@ public sealed class Sound
     SoundTake _take;
     AudioVoice _voice;
 
-    /// <summary>The position at which the sound was stopped; null unless its event continues from there.</summary>
+    /// <summary>The position at which the loop was stopped; null unless its event continues from there.</summary>
     SoundReader? _resumePosition;
     Transform _followed;
     Vector3? _position;
@@ -37,7 +37,7 @@ public sealed class Sound
     /// <summary>False after the sound was released or its bank was unloaded.</summary>
     public bool IsValid { get; private set; } = true;
 
-    public bool IsStopped => !_changesMix && _voice is null or { IsOver: true };
+    public bool IsStopped => !_changesMix && (_voice == null || _voice.IsOver);
 
     /// <summary>Starts the sound. If it is still playing, it continues, and a fade-out is reversed.</summary>
     public void Start()
@@ -101,6 +101,7 @@ public sealed class Sound
     /// <summary>Plays the sound at the position of an object, and follows the object when it moves.</summary>
     public void Follow(Transform target) => _followed = target;
 
+    /// <summary>Changes the volume at once, if the event has a volume parameter of this name.</summary>
     public void SetParameter(string parameter, float value)
     {
         if (parameter == Event.VolumeParameter)

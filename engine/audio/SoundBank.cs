@@ -7,7 +7,7 @@ using System.Text.Json;
 public sealed class SoundBank
 {
     public const string Extension = ".bank";
-    const uint Signature = 0x4B534E32;
+    const uint Signature = 0x4B534E32; // "KSN2"
     const int HeaderLength = 8;
 
     /// <summary>The sounds that were created from this bank and not released yet.</summary>

@@ -2,7 +2,8 @@ namespace Korvo.Engine;
 
 /// <summary>
 /// The registration of a service in a container. By default, the service is registered only for its own type, and is
-/// created when the container starts. Several default bindings of a type share one instance.
+/// created when the container starts. Several bindings of a type share one instance, except those with a factory and
+/// those marked with <see cref="WithOwnInstance"/>.
 /// </summary>
 public sealed class Binding
 {
@@ -80,11 +81,12 @@ public sealed class Binding
         return this;
     }
 
+    /// <summary>The service is not created at the start, but when the first of these consumers needs it.</summary>
     public Binding WhenInjectedInto<T>() => When(receiver => typeof(T).IsAssignableFrom(receiver));
 
     internal bool AppliesTo(Type consumer) => _condition == null || _condition(consumer);
 
-    /// <summary>The instance and the state of its creation. Default bindings of the same type share it.</summary>
+    /// <summary>The instance and the state of its creation.</summary>
     internal SharedInstance Shared =>
         _shared ??=
             _factory == null && !_hasOwnInstance ? _container.GetOrCreateSharedInstance(Type) : new SharedInstance();

@@ -57,7 +57,7 @@ sealed class InjectionPlan
 
         for (int i = 0; i < arguments.Length; i++)
             if (!isUsed[i])
-                throw new BindingException($"{_type} has no parameter for the argument {arguments[i] ?? "null"}");
+                throw new BindingException($"{_type} has no parameter for the argument {arguments[i]}");
         return instance;
     }
 
@@ -161,4 +161,7 @@ sealed class InjectionPlan
 }
 
 /// <summary>Stands for a null among the arguments, because null has no type by which it could be matched.</summary>
-sealed record NullArgument(Type Type);
+sealed record NullArgument(Type Type)
+{
+    public override string ToString() => "null";
+}
