@@ -28,7 +28,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> remove
         _referenceCount--;
         if (_referenceCount > 0)
             return;
-        removeFromCache(this);
+        removeFromCache(this); // Does not remove a newer asset with the same address.
         if (_isLoaded)
             Unload();
     }
@@ -64,9 +64,9 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> remove
 
     void Unload()
     {
-        if (_value == null)
-            return;
-        _loader.Unload(_value);
+        _isLoaded = false;
+        if (_value != null)
+            _loader.Unload(_value);
         _value = null;
     }
 }

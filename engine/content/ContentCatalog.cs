@@ -13,6 +13,8 @@ public sealed record ContentLocation(string Address, string Extension, ContentPa
 /// <summary>An archive of content files of one kind with the same labels. Downloaded as a whole.</summary>
 public sealed class ContentPack(string internalId, long size, string hash, IReadOnlyList<string> labels)
 {
+    public const string Extension = ".bundle";
+
     /// <summary><see cref="ContentSystem.InternalIdTransform"/> converts this id to the download address.</summary>
     public string InternalId { get; } = internalId;
     public string FileName { get; } = internalId[(internalId.LastIndexOf('/') + 1)..];
@@ -65,8 +67,8 @@ public sealed class ContentCatalog
 
     /// <summary>
     /// Returns the packs for some addresses and labels, without duplicates. Unknown keys are ignored. For an address,
-    /// all packs with the same labels are returned, because a pack only contains files of one kind, and the others
-    /// contain the models, images and sounds for that file.
+    /// all packs with the same labels are returned. A pack only contains files of one kind, so the others contain the
+    /// models, images and sounds for that file.
     /// </summary>
     /// <param name="keys">Addresses and labels.</param>
     public IReadOnlyCollection<ContentPack> GetPacks(IEnumerable<string> keys)
@@ -122,7 +124,7 @@ public sealed class ContentCatalog
             // The pack's name becomes a file name on this device, so it must not contain a path.
             if (
                 pack.FileName != Path.GetFileName(pack.FileName)
-                || !pack.FileName.EndsWith(".bundle", StringComparison.Ordinal)
+                || !pack.FileName.EndsWith(ContentPack.Extension, StringComparison.Ordinal)
             )
                 throw new InvalidDataException($"The catalogue has an invalid pack name: \"{pack.FileName}\".");
             if (pack.Size is < 0 or > PackFile.MaxUnpackedBytes)

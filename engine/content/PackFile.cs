@@ -71,7 +71,7 @@ public sealed class PackFile : IDisposable
     /// </summary>
     public static void CopyUncompressed(string source, string target)
     {
-        string partialPath = target + ".part";
+        string partialPath = target + PackDownload.PartialExtension;
         try
         {
             using (var pack = new PackFile(source))

@@ -85,8 +85,9 @@ public sealed class PackProvider : IContentProvider
         string programHashPath = Path.Combine(_currentCatalogFolder, ProgramHashFile);
         bool isCurrent =
             File.Exists(programHashPath) && File.ReadAllText(programHashPath) == ReadHashOrNull(_builtInFolder);
+        var downloaded = isCurrent ? ReadCatalogOrNull(_currentCatalogFolder) : null;
         Catalog =
-            (isCurrent ? ReadCatalogOrNull(_currentCatalogFolder) : null)
+            downloaded
             ?? ReadCatalogOrNull(_builtInFolder)
             ?? throw new ContentException(
                 $"The program's own content is missing or damaged ({_builtInFolder}). Please install it again."
@@ -137,7 +138,8 @@ public sealed class PackProvider : IContentProvider
         Directory.CreateDirectory(_currentCatalogFolder);
         CopyCatalogFile(".json");
         CopyCatalogFile(".hash");
-        // Written last, because it marks the copied catalogue as current.
+        // Marks the copied catalogue as current. If the program is closed between these steps, the catalogue does not
+        // match its hash, and the program's own one is used.
         File.WriteAllText(Path.Combine(_currentCatalogFolder, ProgramHashFile), ReadHashOrNull(_builtInFolder));
         ClosePacks();
         Catalog = catalog;
@@ -260,7 +262,7 @@ public sealed class PackProvider : IContentProvider
             string pack = path.EndsWith(PackDownload.PartialExtension, StringComparison.Ordinal)
                 ? Path.GetFileNameWithoutExtension(path)
                 : Path.GetFileName(path);
-            if (!pack.EndsWith(".bundle", StringComparison.Ordinal) || needed.Contains(pack))
+            if (!pack.EndsWith(ContentPack.Extension, StringComparison.Ordinal) || needed.Contains(pack))
                 continue;
             File.Delete(path);
             hasDeleted = true;
@@ -291,7 +293,7 @@ public sealed class PackProvider : IContentProvider
 
     public void SetDownloadFolder(string folder)
     {
-        folder = Path.GetFullPath(folder);
+        folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)); // Like the folders of the packs.
         // New downloads go to the last folder. The others are still read.
         _downloadFolders = [.. _downloadFolders.Where(f => f != folder), folder];
     }
