@@ -153,8 +153,7 @@ internal sealed class UiPainter
                 canvas.ClipRect(GetClipArea(graphic));
             canvas.Concat(GetPixelMatrix(graphic.Transform));
 
-            var r = graphic.Object.Rect.LocalRect;
-            var box = new SKRect(r.Left, -r.Top, r.Right, -r.Bottom);
+            var box = graphic.Object.Rect.LocalRect.ToSkia();
             try
             {
                 graphic.Draw(new PaintContext(canvas, box, UiSpace.Scale, GetAlpha(graphic), gpu));
@@ -217,8 +216,7 @@ internal sealed class UiPainter
             if (!mask.IsActiveAndEnabled)
                 continue;
 
-            var r = mask.Clip;
-            var bounds = GetPixelMatrix(mask.Transform).MapRect(new SKRect(r.Left, -r.Top, r.Right, -r.Bottom));
+            var bounds = GetPixelMatrix(mask.Transform).MapRect(mask.Clip.ToSkia());
             clip = Intersect(clip, SKRectI.Round(bounds));
         }
         return clip;

@@ -27,7 +27,6 @@ public static class UiTheme
         folder ??= Path.Combine(AppContext.BaseDirectory, "ui");
         if (folder == _folder)
             return;
-        _folder = folder;
 
         var styles = new StyleSheet();
         Files.Clear();
@@ -46,6 +45,7 @@ public static class UiTheme
             }
         }
         Styles = styles;
+        _folder = folder;
     }
 
     public static bool HasPicture(string name) => Files.ContainsKey(name);

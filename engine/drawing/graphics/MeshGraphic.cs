@@ -15,7 +15,7 @@ public abstract class MeshGraphic : Graphic
     VertexBuffer _previousBuffer = new();
 
     /// <summary>
-    /// Adjacent quads of the same colour are filled as one path, which gives smooth edges and no seams.
+    /// Quads of the same colour that follow each other are filled as one path, which gives smooth edges and no seams.
     /// </summary>
     readonly List<(Color Color, SKPath Outline, SKVertices Triangles)> _runs = [];
     (Color Color, Vector2 Size, Sprite Texture)? _buildKey;
@@ -130,13 +130,13 @@ public abstract class MeshGraphic : Graphic
         );
     }
 
+    /// <summary>How far the current quads extend beyond the rectangle.</summary>
     protected internal override float Outset
     {
         get
         {
             RebuildIfChanged();
-            var r = Object.Rect.LocalRect;
-            var box = new SKRect(r.Left, -r.Top, r.Right, -r.Bottom);
+            var box = Object.Rect.LocalRect.ToSkia();
             float sideways = Math.Max(box.Left - _bounds.Left, _bounds.Right - box.Right);
             float upright = Math.Max(box.Top - _bounds.Top, _bounds.Bottom - box.Bottom);
             return _runs.Count == 0 ? 0 : Math.Max(0, Math.Max(sideways, upright));

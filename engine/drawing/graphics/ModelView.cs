@@ -47,7 +47,7 @@ public sealed class ModelView : RawImage
 
     protected override void LateFrame()
     {
-        // The sorting of the first renderer applies to the whole view.
+        // Models can have a place between the graphics of the window. The first renderer decides for the whole view.
         Object.GetComponentsInChildren(_renderers, includeInactive: false);
         UseSortingOf(_renderers.FirstOrDefault());
         _renderers.Clear();

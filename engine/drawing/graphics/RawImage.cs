@@ -11,6 +11,8 @@ public class RawImage : Graphic
 
     Texture _texture;
     float _gray;
+
+    /// <summary>The <see cref="RenderTexture.Version"/> that was drawn last.</summary>
     int _version;
 
     /// <summary>Skia's wrapper around the texture. It also shows what a camera renders later.</summary>
@@ -24,6 +26,7 @@ public class RawImage : Graphic
             if (_texture == value)
                 return;
             _texture = value;
+            _version = 0;
             ReleaseImage();
             MarkChanged();
         }
@@ -58,16 +61,22 @@ public class RawImage : Graphic
     {
         var paint = TintedPaint.GetPaint(Color, _gray, context.Alpha);
         if (_texture is Sprite sprite)
-        {
-            var image = sprite.GetImage(
-                ImagePainter.ToPixels(context.Box.Width, context.Scale),
-                ImagePainter.ToPixels(context.Box.Height, context.Scale)
-            );
-            ImagePainter.Draw(context.Canvas, image, context.Box, context.Scale, paint);
-        }
-        if (_texture is not RenderTexture { TextureId: > 0 } rendered || context.Gpu == null)
-            return;
+            DrawSprite(sprite, context, paint);
+        else if (_texture is RenderTexture { TextureId: > 0 } rendered && context.Gpu != null)
+            DrawRendered(rendered, context, paint);
+    }
 
+    static void DrawSprite(Sprite sprite, in PaintContext context, SKPaint paint)
+    {
+        var image = sprite.GetImage(
+            ImagePainter.ToPixels(context.Box.Width, context.Scale),
+            ImagePainter.ToPixels(context.Box.Height, context.Scale)
+        );
+        ImagePainter.Draw(context.Canvas, image, context.Box, context.Scale, paint);
+    }
+
+    void DrawRendered(RenderTexture rendered, in PaintContext context, SKPaint paint)
+    {
         if (_image == null)
         {
             using var backend = new GRBackendTexture(

@@ -82,7 +82,7 @@ public abstract class StyledGraphic : Graphic
         // up to date, because objects are enabled and updated before their children.
         var computedStyle = _style?.GetComputedStyle(state);
         var offsetStyle = computedStyle ?? (control?.Object.Graphic as StyledGraphic)?.ComputedStyle;
-        float downwardOffset = offsetStyle?.Text.DownwardOffset ?? 0;
+        float downwardOffset = offsetStyle?.Text.DownwardOffset ?? 0; // Icons move as far as texts.
         if (computedStyle == ComputedStyle && state == State && downwardOffset == DownwardOffset)
             return;
 

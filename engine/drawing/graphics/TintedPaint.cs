@@ -11,7 +11,7 @@ internal static class TintedPaint
     const int MaxFilters = 1024;
 
     static readonly SKPaint SharedPaint = new() { IsAntialias = true };
-    static readonly Dictionary<(SKColor Color, float Gray), SKColorFilter> _filters = [];
+    static readonly Dictionary<(SKColor Color, float Gray), SKColorFilter> Filters = [];
 
     /// <summary>All calls return the same paint, so it is only valid until the next call.</summary>
     /// <param name="gray">From 0 (in colour) to 1 (grey).</param>
@@ -26,17 +26,17 @@ internal static class TintedPaint
     {
         if (color == SKColors.White && gray == 0)
             return null;
-        if (_filters.TryGetValue((color, gray), out var filter))
+        if (Filters.TryGetValue((color, gray), out var filter))
             return filter;
 
-        if (_filters.Count == MaxFilters)
+        if (Filters.Count == MaxFilters)
         {
-            foreach (var old in _filters.Values)
+            foreach (var old in Filters.Values)
                 old.Dispose(); // The paint keeps a reference of its own.
-            _filters.Clear();
+            Filters.Clear();
         }
         filter = CreateFilter(color.ToColor(), gray);
-        _filters[(color, gray)] = filter;
+        Filters[(color, gray)] = filter;
         return filter;
     }
 

@@ -42,7 +42,7 @@ public sealed class Veil : Graphic
         if (!_holeRect.IsEmpty)
         {
             // On the canvas, y points down.
-            var hole = new SKRect(_holeRect.Left, -_holeRect.Top, _holeRect.Right, -_holeRect.Bottom);
+            var hole = _holeRect.ToSkia();
             float radius = _holeCornerRadius * Math.Min(_holeRect.Width, _holeRect.Height);
             HoleShape.SetRect(hole, radius, radius);
             context.Canvas.ClipRoundRect(HoleShape, SKClipOperation.Difference, antialias: true);

@@ -161,10 +161,7 @@ internal static class BoxPainter
         return builder.Detach();
     }
 
-    /// <summary>
-    /// Creates a speech bubble. If the tip is inside the rectangle, it has no tail. Otherwise the rectangle must be
-    /// wide enough for two corners and the tail.
-    /// </summary>
+    /// <summary>Creates a speech bubble. If the tip is inside the rectangle, it has no tail.</summary>
     static SKPath CreateBubblePath(SKRect rect, float radius, SKPoint tip)
     {
         const float overlap = 3;
@@ -176,7 +173,8 @@ internal static class BoxPainter
 
         // The tail starts at the upper or lower edge, as close to the tip as the corners allow.
         float halfWidth = radius * 0.8f;
-        float x = Math.Clamp(tip.X, rect.Left + radius + halfWidth, rect.Right - radius - halfWidth);
+        float room = Math.Max(0, rect.Width / 2 - radius - halfWidth);
+        float x = Math.Clamp(tip.X, rect.MidX - room, rect.MidX + room);
         float y = tip.Y > rect.MidY ? rect.Bottom - overlap : rect.Top + overlap;
         using var tailBuilder = new SKPathBuilder();
         tailBuilder.MoveTo(x - halfWidth, y);
@@ -239,7 +237,7 @@ internal static class BoxPainter
         float tileSize = layer.PictureSize.ToUnits(Math.Min(box.Width, box.Height));
         int tilePixels = Math.Max(1, (int)MathF.Ceiling(tileSize * scale));
 
-        var key = new SKRect(r.Left, r.Top, tileSize, tilePixels); // No rectangle, but all that the shader depends on.
+        var key = new SKRect(r.Left, r.Top, tileSize, tilePixels); // Not the tile's rectangle, but these four values.
         var shader = layer.Shaders.Find(key);
         if (shader == null)
         {

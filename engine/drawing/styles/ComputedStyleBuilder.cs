@@ -118,20 +118,25 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
     /// <summary>Reads a layer, such as "fill ink > white across" or "picture coin size 40".</summary>
     void ReadLayer(StyleLine line, Span<string> words)
     {
-        var layer = new StyleLayer { Kind = Enum.Parse<LayerKind>(words[0], ignoreCase: true) };
+        var kind = Enum.Parse<LayerKind>(words[0], ignoreCase: true);
+        bool hasColors = kind is LayerKind.Fill or LayerKind.Line;
         int next = 2;
-        if (layer.Kind is LayerKind.Fill or LayerKind.Line)
+        var stops = new List<SKColor>();
+        if (hasColors)
         {
-            var stops = new List<SKColor> { ParseColor(line, words[1]) };
+            stops.Add(ParseColor(line, words[1]));
             while (next + 1 < words.Length && words[next] == ">")
             {
                 stops.Add(ParseColor(line, words[next + 1]));
                 next += 2;
             }
-            layer.Colors = [.. stops];
         }
-        else
-            layer.Picture = words[1];
+        var layer = new StyleLayer
+        {
+            Kind = kind,
+            Colors = hasColors ? [.. stops] : null,
+            Picture = hasColors ? null : words[1],
+        };
 
         while (next < words.Length)
         {

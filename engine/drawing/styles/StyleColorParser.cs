@@ -3,7 +3,8 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Parses the colours in a style: <c>#14182B</c>, <c>ink</c>, <c>ink/60%</c>, <c>mix(ink,white,35%)</c>.
+/// Parses the colours in a style: <c>#14182B</c>, <c>ink</c>, <c>ink/60%</c>, <c>mix(ink,white,35%)</c>. To mix more
+/// than two colours, give the first mixture a name.
 /// </summary>
 /// <param name="ownColors">The colours that a style defines itself. They take precedence over those of the sheet.</param>
 internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, string> ownColors, StyleLine line)
@@ -53,14 +54,20 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
         if (ownColors != null && ownColors.TryGetValue(text, out string value))
             return TryParse(value, out color, depth + 1);
 
-        (bool isKnown, color) = text switch
+        switch (text)
         {
-            "white" => (true, SKColors.White),
-            "black" => (true, SKColors.Black),
-            "none" => (true, SKColors.Transparent),
-            _ => (false, default),
-        };
-        return isKnown || sheet.TryGetColor(text, out color, depth + 1);
+            case "white":
+                color = SKColors.White;
+                return true;
+            case "black":
+                color = SKColors.Black;
+                return true;
+            case "none":
+                color = SKColors.Transparent;
+                return true;
+            default:
+                return sheet.TryGetColor(text, out color, depth + 1);
+        }
     }
 
     /// <summary>Parses a number from "0%" to "100%" into one from 0 to 1.</summary>

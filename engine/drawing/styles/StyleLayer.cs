@@ -24,8 +24,8 @@ internal enum LayerKind
 internal sealed class StyleLayer
 {
     public LayerKind Kind { get; init; }
-    public SKColor[] Colors { get; set; }
-    public string Picture { get; set; }
+    public SKColor[] Colors { get; init; }
+    public string Picture { get; init; }
 
     /// <summary>If true, a gradient runs from left to right, not from top to bottom.</summary>
     public bool IsHorizontal { get; private set; }
@@ -112,6 +112,7 @@ internal sealed class StyleLayer
             case "bottom":
                 Bottom = length;
                 break;
+            // Moves the layer, in addition to the margins that are set already.
             case "down" when CanAddLengths(Top, length) && CanAddLengths(Bottom, length):
                 Top = AddLengths(Top, length);
                 Bottom = AddLengths(Bottom, -length);
@@ -195,7 +196,8 @@ internal sealed class StyleLayer
         {
             LayerKind.Line => LineWidth.ToUnits(smallerSide) / 2,
             LayerKind.Fill or LayerKind.Tile => 0,
-            _ => PictureSize.ToUnits(smallerSide), // An image can lie outside the box.
+            // An image can lie half outside the box. None is more than twice as wide as high.
+            _ => PictureSize.ToUnits(smallerSide),
         };
         float blurReach = 3 * Blur.ToUnits(smallerSide); // Nothing is visible beyond three standard deviations.
         return extra - minMargin + blurReach;

@@ -2,8 +2,11 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-internal static class SkiaColors
+/// <summary>Converts colours and rectangles to those of Skia, where y points down.</summary>
+internal static class SkiaConversion
 {
+    public static SKRect ToSkia(this Rect r) => new(r.Left, -r.Top, r.Right, -r.Bottom);
+
     public static SKColor ToSkia(this Color c, float alpha = 1) =>
         new(ToByte(c.R), ToByte(c.G), ToByte(c.B), ToByte(c.A * alpha));
 
