@@ -24,8 +24,8 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     }
 
     /// <summary>
-    /// The VisualId if the event has one, otherwise the server's id. On our server, both are equal, except for banners,
-    /// which all have the VisualId "platform".
+    /// The VisualId if the event has one, otherwise the id of its record. Identifies what is shown. Several events can
+    /// share it: all banners have the VisualId "platform".
     /// </summary>
     public string EventId =>
         string.IsNullOrEmpty(_serverData?.VisualId) ? _serverData?.EventId ?? "" : _serverData.VisualId;
@@ -38,6 +38,8 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     /// <summary>The last second of the event, in server time.</summary>
     public long EndTime => _serverData?.FinishDate ?? 0;
     internal InGameEventDto ServerData => _serverData;
+
+    /// <summary>Whether the town shows the shortcut.</summary>
     public bool IsVisible { get; }
     public BaseInGameEvent Self => this;
 
@@ -52,7 +54,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
 
     /// <summary>
     /// Converts the server's times to local ones. Starts from the server's record each time, so that corrections do not
-    /// add up.
+    /// add up. The constructor calls this, so overrides must not use fields of their own.
     /// </summary>
     public virtual void UpdateTimestamps()
     {

@@ -34,6 +34,8 @@ public class ClientInGameEvent : BaseInGameEvent
     }
 
     public override string ShortcutIconName => EventConfig.ShortcutIcon;
+
+    /// <summary>The row of this event. The rows of offers are in other tables.</summary>
     public InGameEventConfig EventConfig { get; protected init; }
     public virtual string ShortcutWidget => EventConfig.ShortcutWidgetKey;
 
@@ -60,20 +62,4 @@ public class ClientInGameEvent : BaseInGameEvent
     }
 
     public sealed class Factory : Factory<InGameEventDto, bool, ClientInGameEvent>;
-}
-
-/// <summary>A battle pass of the old kind, which has only a shortcut and a popup.</summary>
-public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
-{
-    public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context)
-        : base(record, isVisible, context)
-    {
-        BattlePassConfig = context.Configs.LegacyBattlePassesConfig.GetConfigOrDefault(EventId);
-    }
-
-    [Unused]
-    public LegacyBattlePassConfig BattlePassConfig { get; }
-    public override string ShortcutWidget => "LegacyBattlePassShortcutWidget";
-
-    public new sealed class Factory : Factory<LegacyBattlePassSpecialEvent, bool, LegacyBattlePassInGameEvent>;
 }

@@ -23,7 +23,7 @@ public sealed class InGameEventsStorage : IDisposable
     readonly UIMessenger _uiMessenger;
     readonly GameMessenger _gameMessenger;
     readonly PlatformEventController _platformEventController;
-    readonly IDisposable _platformEvents;
+    readonly IDisposable _bannerSubscription;
 
     public InGameEventsStorage(
         InGameEventFactory eventFactory,
@@ -38,15 +38,16 @@ public sealed class InGameEventsStorage : IDisposable
         _platformEventController = platformEventController;
         gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated);
         gameMessenger.Subscribe<EventEndedSignal>(OnEventEnded);
-        _platformEvents = platformEventController.CurrentEvents.OnlySubscribe(_ => RebuildEvents());
+        _bannerSubscription = platformEventController.CurrentEvents.OnlySubscribe(_ => RebuildEvents());
     }
 
     /// <summary>Raised after every change, with all events.</summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsUpdated;
 
     /// <summary>
-    /// Raised with the events that have ended, were replaced, or are missing in the server's new list. Missing ones may
-    /// still be in <see cref="AllInGameEvents"/>. Offers and banners always count as missing.
+    /// Raised with the events that have ended, were replaced, or are missing in the server's new list. Some of them may
+    /// still be in <see cref="AllInGameEvents"/>: offers and banners, which are never in this list, and events whose
+    /// countdown has not ended yet.
     /// </summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsRemoved;
 
@@ -59,7 +60,7 @@ public sealed class InGameEventsStorage : IDisposable
     {
         _gameMessenger.Unsubscribe<ServerTimeUpdate>(OnServerTimeUpdated);
         _gameMessenger.Unsubscribe<EventEndedSignal>(OnEventEnded);
-        _platformEvents.Dispose();
+        _bannerSubscription.Dispose();
     }
 
     /// <summary>
@@ -75,7 +76,7 @@ public sealed class InGameEventsStorage : IDisposable
         if (others.Count == 0)
             return;
 
-        var missing = InGameEvents.FindAll(known => !others.Exists(record => record.EventId == known.EventId));
+        var missing = InGameEvents.FindAll(known => !Contains(others, known));
         MergeRecords(others, _inGameEventDtos);
         RebuildEvents(reportedAsRemoved: missing);
     }
@@ -83,16 +84,18 @@ public sealed class InGameEventsStorage : IDisposable
     /// <summary>Updates the battle passes. Passes that are missing in the record have ended, and are removed.</summary>
     public void UpdateEvents(LegacyBattlePassDTO passes)
     {
-        var ended = LegacyBattlePasses.FindAll(known =>
-            !passes.LegacyBattlePass.Exists(record => record.EventId == known.EventId)
-        );
-
-        // Only the records are changed here. The passes are then created again from them.
+        var ended = LegacyBattlePasses.FindAll(known => !Contains(passes.LegacyBattlePass, known));
         foreach (var pass in ended)
-            _legacyBattlePassDtos.RemoveAll(record => record.EventId == pass.EventId);
+            _legacyBattlePassDtos.Remove(pass.ServerData);
         MergeRecords(passes.LegacyBattlePass, _legacyBattlePassDtos);
         RebuildEvents(reportedAsRemoved: ended);
     }
+
+    /// <summary>
+    /// Compares the ids of the records, which are unique. The <see cref="BaseInGameEvent.EventId"/> is not.
+    /// </summary>
+    static bool Contains(IEnumerable<InGameEventDto> records, BaseInGameEvent known) =>
+        records.Any(record => record.EventId == known.ServerData.EventId);
 
     /// <summary>
     /// Adds new records, and replaces the records of events that have started again. Such an event is still in the list
@@ -118,23 +121,21 @@ public sealed class InGameEventsStorage : IDisposable
     /// <summary>Adds the record of an offer. If there is already a record with this id, replaces it.</summary>
     public void UpdateCustomEvent(InGameEventDto record)
     {
-        var replaced = InGameEvents.Find(known => known.EventId == record.EventId);
-        _inGameEventDtos.RemoveAll(known => known.EventId == record.EventId);
+        var replaced = RemoveRecord(record.EventId);
         _inGameEventDtos.Add(record);
-        RebuildEvents(reportedAsRemoved: replaced == null ? [] : [replaced]);
+        RebuildEvents(reportedAsRemoved: replaced);
     }
 
-    public void RemoveCustomEvent(string eventId)
+    /// <summary>Removes the record of an offer.</summary>
+    public void RemoveCustomEvent(string eventId) => RebuildEvents(reportedAsRemoved: RemoveRecord(eventId));
+
+    /// <summary>Returns the event with this record. The list is empty if there is none.</summary>
+    List<BaseInGameEvent> RemoveRecord(string eventId)
     {
-        var removed = InGameEvents.Find(known => known.EventId == eventId);
         _inGameEventDtos.RemoveAll(known => known.EventId == eventId);
-        RebuildEvents(reportedAsRemoved: removed == null ? [] : [removed]);
+        return InGameEvents.FindAll(known => known.ServerData.EventId == eventId);
     }
 
-    /// <summary>
-    /// Removes the record of the event that has ended. Does not search by id: the EventId of a record is unique, but the
-    /// EventId of an event is usually its VisualId, which other events can share.
-    /// </summary>
     void OnEventEnded(EventEndedSignal signal)
     {
         var ended = signal.Event;
@@ -174,8 +175,8 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>
-    /// Creates the events. Only the first four are visible, counted before they are sorted. Banners after the first
-    /// four are left out.
+    /// Creates the events. The town has room for the shortcuts of the first four, in the order in which the events
+    /// came. Banners after the first four are left out.
     /// </summary>
     List<BaseInGameEvent> GenerateEvents()
     {
@@ -185,11 +186,8 @@ public sealed class InGameEventsStorage : IDisposable
         InGameEvents.AddRange(
             _inGameEventDtos.Select((record, i) => _eventFactory.Create(record, i < MaxVisibleEvents))
         );
-        InGameEvents.AddRange(
-            _platformEventController
-                .CurrentEvents.Value.Take(Math.Max(0, MaxVisibleEvents - InGameEvents.Count))
-                .ToList()
-        );
+        int roomForBanners = Math.Max(0, MaxVisibleEvents - InGameEvents.Count);
+        InGameEvents.AddRange(_platformEventController.CurrentEvents.Value.Take(roomForBanners));
 
         int count = InGameEvents.Count;
         LegacyBattlePasses.AddRange(

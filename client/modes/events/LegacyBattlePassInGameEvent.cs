@@ -1,0 +1,20 @@
+namespace Korvo.Game.InGameEvents;
+
+using Korvo.Engine;
+using Korvo.Settings.Content;
+
+/// <summary>A battle pass of the old kind, which has only a shortcut and a popup.</summary>
+public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
+{
+    public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context)
+        : base(record, isVisible, context)
+    {
+        BattlePassConfig = context.Configs.LegacyBattlePassesConfig.GetConfigOrDefault(EventId);
+    }
+
+    [Unused]
+    public LegacyBattlePassConfig BattlePassConfig { get; }
+    public override string ShortcutWidget => "LegacyBattlePassShortcutWidget";
+
+    public new sealed class Factory : Factory<LegacyBattlePassSpecialEvent, bool, LegacyBattlePassInGameEvent>;
+}
