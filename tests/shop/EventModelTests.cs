@@ -71,10 +71,10 @@ public sealed class EventModelTests : IDisposable
     public void A_new_list_of_battle_passes_replaces_the_old_one()
     {
         Events.UpdateEvents(ParseEvents("a:1"));
-        Events.UpdateEvents(
-            new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "x" }, new() { EventId = "y" }] }
-        );
-        Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "y" }] });
+        var first = new LegacyBattlePassSpecialEvent { EventId = "1", VisualId = "x" };
+        var second = new LegacyBattlePassSpecialEvent { EventId = "2", VisualId = "y" };
+        Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [first, second] });
+        Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [second] });
         Assert.Equal("a y", JoinIds(Events.AllInGameEvents));
         Assert.Equal("x", _removed.Single());
     }
@@ -139,6 +139,15 @@ public sealed class EventModelTests : IDisposable
 
         Prefs.SaveString("Offers", "old:9;b:0;c:0;d:0;e:0;f:0;");
         Assert.Empty(StartGameWith(Offer("old"))); // Its count begins again.
+    }
+
+    [Fact]
+    public void Current_offers_are_counted_even_after_many_old_ones()
+    {
+        Prefs.SaveString("Offers", "a:0;b:0;c:0;d:0;e:0;");
+        Assert.Empty(StartGameWith(Offer("x")));
+        Assert.Empty(StartGameWith(Offer("x"), Offer("y")));
+        Assert.Equal(["x"], StartGameWith(Offer("x"), Offer("y")));
     }
 
     [Fact]

@@ -13,23 +13,21 @@ using Korvo.Game.Player;
 public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> player) : IInitializable
 {
     const string OFFERS_PLAYER_PREFS_NAME = "Offers";
-    const int MaxStoredOffers = 5;
+
+    /// <summary>Only the newest counters are loaded, so that those of ended offers disappear in the end.</summary>
+    const int MaxLoadedOffers = 5;
 
     readonly OrderedDictionary<string, OfferLocalSetting> _offersData = [];
 
-    /// <summary>Whether any offer's popup has been shown since the game was started.</summary>
+    /// <summary>Whether the popup of any offer has been shown since the game was started.</summary>
     bool _isHaveShowed;
 
-    /// <summary>
-    /// Loads the counters of the last five offers, the last one first. <see cref="Save"/> therefore reverses their
-    /// stored order once after each start.
-    /// </summary>
     public void Initialize()
     {
         string[] pieces = prefs
             .GetString(OFFERS_PLAYER_PREFS_NAME, "")
             .Split(';', StringSplitOptions.RemoveEmptyEntries);
-        foreach (string piece in pieces.TakeLast(MaxStoredOffers).Reverse())
+        foreach (string piece in pieces.TakeLast(MaxLoadedOffers))
         {
             if (
                 piece.Split(':', StringSplitOptions.RemoveEmptyEntries) is [var key, var text, ..]
@@ -101,7 +99,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
         /// <summary>Whether this game start has been counted.</summary>
         public bool IsUpdated;
 
-        /// <summary>Whether the offer's popup has been shown since the game was started.</summary>
+        /// <summary>Whether the popup of this offer has been shown since the game was started.</summary>
         public bool IsShowed;
     }
 }
