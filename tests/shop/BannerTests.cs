@@ -95,6 +95,22 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
+    public void Images_of_an_interrupted_download_are_removed_by_the_next_one()
+    {
+        Directory.CreateDirectory(GetFolder("fair/Images"));
+        File.WriteAllBytes(GetFolder("fair/Images/old.png"), Picture); // No longer in the manifest.
+        SetEvents("fair");
+        _pair.Step(60);
+        _requested.Clear();
+
+        _pair.RestartClient().SignIn().Step(20);
+        SetEvents("fair");
+        _pair.Step(60); // Long enough for another download.
+        Assert.Equal("fair", Live);
+        Assert.Empty(_requested);
+    }
+
+    [Fact]
     public void A_damaged_banner_is_logged_on_the_main_thread()
     {
         Directory.CreateDirectory(GetFolder("fair"));

@@ -28,6 +28,11 @@ static class PlatformEventCache
             () =>
             {
                 var folder = Directory.CreateDirectory(GetFolder(banner.EventId));
+
+                // An interrupted download may have left images that the manifest no longer names.
+                foreach (var oldFile in folder.GetFiles("*", SearchOption.AllDirectories))
+                    oldFile.Delete();
+
                 if (!banner.TryCache(folder))
                     return false;
 
@@ -45,7 +50,7 @@ static class PlatformEventCache
             }
         );
 
-    /// <summary>Loads all banners whose files are complete.</summary>
+    /// <summary>Loads all stored banners, except damaged ones.</summary>
     public static void LoadAll(Action<List<PlatformInGameEvent>> done)
     {
         List<Action> logCalls = []; // Made at the end, because VantorLog may only be used on the main thread.
@@ -68,7 +73,7 @@ static class PlatformEventCache
         );
     }
 
-    /// <summary>Returns null if the banner is incomplete or damaged. It is then downloaded again.</summary>
+    /// <summary>Returns null if the manifest is missing, or the banner damaged. It is then downloaded again.</summary>
     static PlatformInGameEvent Load(string folder, List<Action> logCalls)
     {
         try
@@ -117,21 +122,4 @@ static class PlatformEventCache
     }
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
-}
-
-/// <summary>Creates a banner from its manifest and images.</summary>
-static class PlatformEventItemsFactory
-{
-    public static PlatformInGameEvent CreatePlatformEventEntity(
-        EventManifestDTO manifest,
-        List<PlatformEventImageEntity> widgetImages,
-        List<PlatformEventImageEntity> images
-    ) =>
-        new(
-            manifest,
-            new PlatformEventWidgetEntity(widgetImages, manifest.Widget),
-            images,
-            manifest.Texts.ConvertAll(text => new PlatformEventTextEntity(text)),
-            new PlatformEventButtonEntity(manifest)
-        );
 }

@@ -13,22 +13,20 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
     const int MaxManifestSize = 256 * 1024;
     const int MaxImageSize = 4 * 1024 * 1024;
     const int MaxImageSide = 4096;
-    const string TooLarge = "The file is too large.";
 
     public void Start() => Download("manifest.json", MaxManifestSize, OnManifestDownloaded);
 
-    void OnManifestDownloaded(byte[] body, string error)
+    void OnManifestDownloaded(HttpReply reply)
     {
-        if (body == null)
+        if (!reply.IsSuccess)
         {
-            Fail("MANIFEST_REQUEST FAILED " + record.EventId + ": " + error);
+            Fail($"MANIFEST_REQUEST FAILED {record.EventId}: {reply.ErrorMessage}");
             return;
         }
-        string text = System.Text.Encoding.UTF8.GetString(body);
-        var manifest = Json.ReadOrNull<EventManifestDTO>(text);
+        var manifest = Json.ReadOrNull<EventManifestDTO>(reply.Text);
         if (manifest == null || !manifest.HasSafeFileNames)
         {
-            Fail("The manifest of " + record.EventId + " is invalid.");
+            Fail($"The manifest of {record.EventId} is invalid.");
             return;
         }
 
@@ -40,7 +38,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
         );
 
         void Finish(List<PlatformEventImageEntity> widget, List<PlatformEventImageEntity> images) =>
-            done(text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images));
+            done(reply.Text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images));
     }
 
     /// <param name="loaded">The images that have been loaded so far, in the order of <paramref name="wanted"/>.</param>
@@ -58,60 +56,38 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
 
         var image = wanted[loaded.Count];
         string file = image.ImageFileName;
-        Download(file, MaxImageSize, Read);
+        Download(file, MaxImageSize, OnDownloaded);
 
-        void Read(byte[] body, string error) =>
-            AsyncServices.Content.Enqueue(
-                () => body == null ? null : Sprite.Load(file, body),
-                (picture, _) => OnPictureLoaded(picture, error ?? "The file is not a picture.")
-            );
-
-        void OnPictureLoaded(Sprite picture, string error)
+        void OnDownloaded(HttpReply reply)
         {
-            if (picture is not { Width: <= MaxImageSide, Height: <= MaxImageSide })
-            {
-                Fail($"RESOURCE DOWNLOAD ERROR: {error} ({GetUrl(file)})");
-                return;
-            }
-            loaded.Add(new(picture, image));
-            DownloadImages(wanted, loaded, onComplete);
+            if (reply.IsSuccess)
+                AsyncServices.Content.Enqueue(() => Sprite.Load(file, reply.Body), (picture, _) => OnLoaded(picture));
+            else
+                FailImage(reply.ErrorMessage);
         }
+
+        void OnLoaded(Sprite picture)
+        {
+            if (picture == null)
+            {
+                FailImage("The file is not a picture.");
+            }
+            else if (picture.Width > MaxImageSide || picture.Height > MaxImageSide)
+            {
+                FailImage($"The picture is larger than {MaxImageSide} pixels.");
+            }
+            else
+            {
+                loaded.Add(new(picture, image));
+                DownloadImages(wanted, loaded, onComplete);
+            }
+        }
+
+        void FailImage(string error) => Fail($"RESOURCE DOWNLOAD ERROR: {error} ({GetUrl(file)})");
     }
 
-    /// <summary>Downloads a file. If it turns out to be larger than allowed, the download is aborted.</summary>
-    void Download(string file, int maxSize, Action<byte[], string> onComplete)
-    {
-        IDisposable watch = null; // Set before the reply, which always arrives in a later frame.
-        var call = AsyncServices.Http.Send(
-            new() { Url = GetUrl(file) },
-            reply =>
-            {
-                if (!reply.IsSuccess)
-                    End(body: null, reply.ErrorMessage);
-                else if (reply.Body?.Length > maxSize)
-                    End(body: null, TooLarge);
-                else
-                    End(reply.Body, error: null);
-            }
-        );
-        watch = Clock.Every(
-            0.1,
-            () =>
-            {
-                if (call.ReceivedBytes <= maxSize)
-                    return;
-                call.Abort();
-                End(body: null, TooLarge);
-            },
-            unscaled: true
-        );
-
-        void End(byte[] body, string error)
-        {
-            watch.Dispose();
-            onComplete(body, error);
-        }
-    }
+    void Download(string file, int maxSize, Action<HttpReply> onReply) =>
+        AsyncServices.Http.Send(new() { Url = GetUrl(file), MaxReplyBytes = maxSize }, onReply);
 
     string GetUrl(string file) => $"{host}/banners/{record.EventId}/{file}";
 

@@ -36,6 +36,7 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
     public PlatformEventButtonEntity Button { get; }
     public Vector2 CloseButtonAnchoredPosition { get; }
 
+    /// <summary>Sets the record, which contains the start and the end of the event.</summary>
     public void AddServerData(InGameEventDto record)
     {
         _serverData = record;
@@ -53,16 +54,21 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
         }
     }
 
-    /// <summary>Writes all images to an existing folder. Must be called on a worker thread.</summary>
+    /// <summary>
+    /// Writes all images to a folder. Returns false if the folder does not exist. Must be called on a worker thread.
+    /// </summary>
     public bool TryCache(DirectoryInfo folder) =>
         folder.Exists && CacheImages(folder.FullName, Images) && CacheWidget(folder.FullName);
 
-    /// <summary>Always returns true. If a file cannot be written, it throws an exception.</summary>
     public bool CacheImages(string path, List<PlatformEventImageEntity> pictures)
     {
         string folder = Directory.CreateDirectory($"{path}/Images").FullName;
         foreach (var picture in pictures)
+        {
+            if (!Directory.Exists(folder))
+                return false;
             File.WriteAllBytes(Path.Combine(folder, picture.Filename), picture.Texture.ToPng());
+        }
         return true;
     }
 
