@@ -2,9 +2,12 @@ namespace Korvo.Tests.Modes;
 
 using System.Numerics;
 using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Labyrinth;
+using Korvo.GameInput.Raycast;
+using Korvo.Tests.UI;
 using Korvo.UI;
 
 /// <summary>The dungeon in which the player sees the labyrinth.</summary>
@@ -125,6 +128,39 @@ public sealed class LabyrinthWorldTests
             }
             Assert.True(Dungeon.IsCreated);
             Assert.True(FindObjects("wooden_figure").Length >= 2);
+        });
+
+    [Fact]
+    public void A_missing_silhouette_does_not_keep_the_dungeon_from_opening() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("lost_shade");
+            WaitForDungeon(game.EnterFakeLabyrinth(8));
+            var view = InlineTemplate
+                .Instantiate(
+                    """
+                    <LabyrinthCellBehaviour darkUnitAsset="lost_shade" darkUnitFxAsset="maze_fx_unveiled"
+                        placeholder="wooden_figure" masonry="thing" interactableContainer="thing" cellImage="veil"
+                        cellTypeMarker="thing" enemiesContainer="enemies" enemyFxContainer="enemies">
+                      <Object name="thing"/><Object name="veil"/><Object name="enemies"/>
+                    </LabyrinthCellBehaviour>
+                    """,
+                    Dungeon.Transform
+                )
+                .GetComponent<LabyrinthCellBehaviour>();
+            var maze = game.GetService<LabyrinthController>();
+            var battle = maze
+                .LabyrinthEntity.LabyrinthCellsList.OfType<BattleLabyrinthCell>()
+                .First(cell => cell.IsNear);
+            var services = Scenes.Find("Scene_Labyrinth").Container;
+            view.BindCellData(maze, battle, services.Resolve<RaycastController>(), services.Resolve<ModelLoader>());
+
+            bool isComplete = false;
+            using var operations = new AsyncOperationList();
+            operations.SetCompleteDelegate(() => isComplete = true);
+            view.LoadEnemy(operations, enemyIndex: 0, trackMaterial: null);
+            operations.CanFinish();
+            game.Pair.WaitUntil(() => isComplete, "the enemy");
         });
 
     [Theory, InlineData("dungeon"), InlineData("sunken"), InlineData("ember")]

@@ -64,23 +64,16 @@ public sealed class LabyrinthCellBehaviour : Component
     DummyLoader _unitLoader;
     Action _unitLoadCompleteDelegate;
 
+    /// <summary>Whether the enemy has a model. Far ahead, only its silhouette is loaded.</summary>
+    bool _isNeedLoadMainModel;
+
     /// <summary>The enemy's model. If the model could not be loaded, a placeholder object.</summary>
     SceneObject _unitObject;
     SceneObject _darkUnitObject;
     SceneObject _interactableFx;
     SceneObject _darkFxObject;
     SceneObject _standObject;
-
-    // The enemy, its silhouette, and the effect that reveals the enemy. All three are needed, except far ahead,
-    // where only the silhouette is loaded.
-    bool _isMainModelLoaded;
-    bool _isNeedLoadMainModel;
-    bool _isDarkModelLoaded;
-    bool _isNeedLoadDarkModel;
-    bool _isDarkFxLoaded;
-    bool _isNeedLoadDarkFxModel;
     Action<SceneObject, bool> _trackMaterialDelegate;
-    int _enemyIndex;
     bool _isRevealing;
 
     /// <summary>The part of the floor that never changes, and is therefore joined with the walls and columns.</summary>
@@ -143,22 +136,20 @@ public sealed class LabyrinthCellBehaviour : Component
         if (Entity.GetCurrentCell() is not { } current)
             return;
 
-        // In the grid, X is the row and Y the column.
-        int columnsAhead = Entity.GetCorrectCoordinates(_labyrinthCell).Y - Entity.GetCorrectCoordinates(current).Y;
-        bool isOpen = _labyrinthCell.CellState is CellState.Available or CellState.Selected;
-
+        int columnsAhead = _labyrinthCell.DifferenceBetweenCurrent;
         bool isNextColumn = columnsAhead == 1;
         bool isPassed = columnsAhead <= 0 && _labyrinthCell != current;
 
-        bool isShown = columnsAhead >= 2 || isNextColumn && isOpen;
+        bool isShown = columnsAhead >= 2 || isNextColumn && _labyrinthCell.IsNear;
         _interactableContainer.SetActive(isShown);
         _enemiesContainer.SetActive(isShown);
         _enemyFxContainer.SetActive(isShown);
         _cellTypeMarker.SetActive(_labyrinthCell.IsTypeMarkerVisible());
         UpdateDarkUnit();
 
-        bool isCovered = isPassed || isNextColumn && _labyrinthCell.CellState != CellState.Available;
-        _cellImage.SetActive(isCovered);
+        // Covers a selected cell, too, which has already been chosen.
+        bool canBeChosen = _labyrinthCell.CellState == CellState.Available;
+        _cellImage.SetActive(isPassed || isNextColumn && !canBeChosen);
 
         if (_labyrinthCell.IsNeedShowInteractableFx() && _interactableFx)
         {
@@ -189,12 +180,9 @@ public sealed class LabyrinthCellBehaviour : Component
     /// true, because the enemy's model was not loaded. The dungeon is built again after each battle.
     /// </summary>
     bool IsDarkUnitVisible =>
-        _labyrinthCell is BattleLabyrinthCell battle
-        && (
-            !_isNeedLoadMainModel
-            || battle.IsForceShowDarkUnit
-            || battle.CellState is not (CellState.Available or CellState.Selected) && !battle.IsBossBattle
-        );
+        _darkUnitObject
+        && _labyrinthCell is BattleLabyrinthCell battle
+        && (!_isNeedLoadMainModel || battle.IsForceShowDarkUnit || !battle.IsNear && !battle.IsBossBattle);
 
     void UpdateDarkUnit()
     {
@@ -243,21 +231,15 @@ public sealed class LabyrinthCellBehaviour : Component
         if (_labyrinthCell is not BattleLabyrinthCell battle || battle.Enemies is not { Count: > 0 } enemies)
             return;
 
-        _enemyIndex = enemyIndex;
         _trackMaterialDelegate = trackMaterial;
-
-        // Far ahead, only the silhouette is needed.
-        if (battle.DifferenceBetweenCurrent > RevealedColumns && !battle.IsBossBattle)
-        {
-            Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);
+        _isNeedLoadMainModel = battle.DifferenceBetweenCurrent <= RevealedColumns || battle.IsBossBattle;
+        Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);
+        if (!_isNeedLoadMainModel)
             return;
-        }
 
+        // The list itself waits for the objects that Place loads, even if one of them fails.
         _unitLoadCompleteDelegate = operationList.GetCompleteDelegate();
-        _isNeedLoadMainModel = true;
-        _isNeedLoadDarkModel = true;
-        _isNeedLoadDarkFxModel = true;
-        var enemy = enemies[_enemyIndex];
+        var enemy = enemies[enemyIndex];
         _unitLoader = _modelLoader.GetModel(
             ModelType.LabyrinthMonster,
             enemy.AnimatorOverrideName,
@@ -266,7 +248,6 @@ public sealed class LabyrinthCellBehaviour : Component
             loader => OnEnemyLoaded(loader, enemy),
             onError: OnEnemyFailed
         );
-        Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);
         Place(_darkUnitFxAsset.RuntimeKey, _enemyFxContainer, OnDarkFxLoaded);
         Place(battle.GetStandContentKey(), _enemyFxContainer, OnStandLoaded);
 
@@ -312,7 +293,7 @@ public sealed class LabyrinthCellBehaviour : Component
             }
             else
             {
-                OnMainModelLoaded();
+                _unitLoadCompleteDelegate();
             }
         };
     }
@@ -326,13 +307,8 @@ public sealed class LabyrinthCellBehaviour : Component
         unit.Transform.SetParent(_enemiesContainer.Transform, keepWorld: false);
         unit.Transform.Rotation = TowardsSquad;
         SetIdleOffset(unit);
-        OnMainModelLoaded();
-    }
-
-    void OnMainModelLoaded()
-    {
-        _isMainModelLoaded = true;
-        TryComplete();
+        ShowDarkUnit(IsDarkUnitVisible);
+        _unitLoadCompleteDelegate();
     }
 
     void OnDarkUnitLoaded(SceneObject unit)
@@ -341,9 +317,7 @@ public sealed class LabyrinthCellBehaviour : Component
         unit.SetLayerRecursively(LayerNames.GetLayer(Layer));
         SetIdleOffset(unit);
         TrackMaterial(unit, useMaterialInstance: false);
-        unit.SetActive(IsDarkUnitVisible);
-        _isDarkModelLoaded = true;
-        TryComplete();
+        ShowDarkUnit(IsDarkUnitVisible);
     }
 
     void OnStandLoaded(SceneObject stand)
@@ -358,8 +332,6 @@ public sealed class LabyrinthCellBehaviour : Component
         _darkFxObject = effect;
         effect.SetLayerRecursively(LayerNames.GetLayer(Layer));
         effect.SetActive(false);
-        _isDarkFxLoaded = true;
-        TryComplete();
     }
 
     /// <summary>Lets the idle animations run out of step. Silhouettes have another name for the parameter.</summary>
@@ -370,20 +342,5 @@ public sealed class LabyrinthCellBehaviour : Component
         float offset = Tools.Random.Range(0f, 1f);
         animator.SetFloat(IdleCycleOffset, offset);
         animator.SetFloat(AnimationConst.IDLE_OFFSET, offset);
-    }
-
-    void TryComplete()
-    {
-        if (
-            _isNeedLoadMainModel && !_isMainModelLoaded
-            || _isNeedLoadDarkModel && !_isDarkModelLoaded
-            || _isNeedLoadDarkFxModel && !_isDarkFxLoaded
-        )
-            return;
-
-        ShowDarkUnit(IsDarkUnitVisible);
-        var complete = _unitLoadCompleteDelegate;
-        _unitLoadCompleteDelegate = null;
-        complete?.Invoke();
     }
 }
