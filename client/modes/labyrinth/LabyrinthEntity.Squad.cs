@@ -44,8 +44,7 @@ public sealed partial class LabyrinthEntity
     public bool IsHaveInjuredUnits => PlayerUnits.Exists(unit => unit.IsInjured);
 
     /// <summary>
-    /// Whether all health bars are empty. After a healing, the screen first updates the health bars and then reads
-    /// this.
+    /// Whether all health bars are empty. After a healing, they stay empty until the screen fills them.
     /// </summary>
     public bool IsAllUnitsDead => PlayerUnits.TrueForAll(unit => unit.CurrentHealh <= 0);
 
@@ -71,13 +70,14 @@ public sealed partial class LabyrinthEntity
         return unit != null;
     }
 
+    /// <summary>Sets the leader of the squad, who stays the same during a run.</summary>
     public void SetAvatarUnit(string uid)
     {
         if (TryGetUnit(uid, out var unit))
             unit.IsAvatarUnit = true;
     }
 
-    /// <summary>The unit whose model represents the squad in the dungeon; null if the squad is empty.</summary>
+    /// <summary>The leader, whose model represents the squad in the dungeon; null if the squad is empty.</summary>
     public LabyrinthUnit GetMainHeroUnit() =>
         PlayerUnits.Find(unit => unit.IsAvatarUnit) ?? PlayerUnits.FirstOrDefault();
 

@@ -47,64 +47,20 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     {
         _dynamicConfig = dynamicConfig;
         _formulas = formulas;
-        Update(serverData);
+        Update(serverData); // Sets the record that everything else reads.
 
-        string model = "";
-        string modelWithoutWeapon = "";
-        string photoPreset = "";
-        string characterId = "";
-        var looks = clientConfigs.Value;
-        if (serverData.VisualData is { Count: > 0 } wornItems)
-        {
-            if (looks.Characters.GetCharacter(serverData.VisualId) is { } character)
-            {
-                _entityName = character.GetName();
-                IsWoman = character.IsWoman;
-                model = modelConstructor.GetUnitBattleModelString(wornItems, out _, character);
-
-                var withBanner = new AdditionalUnitLoadSettings(lodLevel: 0)
-                {
-                    AdditionalItems = { new() { ModelName = BannerModel } },
-                };
-                modelWithoutWeapon = modelConstructor.GetUnitBattleModelString(
-                    wornItems.FindAll(item => !IsHandItem(item.ModelVisualId)),
-                    out _,
-                    character,
-                    withBanner
-                );
-            }
-            photoPreset = serverData.UnitRole?.VisualPhoto ?? "";
-            characterId = serverData.VisualId;
-        }
-        else
-        {
-            bool isWhole = modelConstructor.GetUnitModelString(serverData.VisualId, out model, out _, lod: 0);
-            if (isWhole && looks.Units.TryGetUnit(serverData.VisualId, out var unit))
-            {
-                photoPreset = unit.LabyrinthPhotoPreset;
-                _entityName = unit.Name;
-                IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
-            }
-        }
-
+        var configs = clientConfigs.Value;
+        bool isHero = serverData.VisualData is { Count: > 0 };
+        var look = isHero ? GetHeroLook(configs, modelConstructor) : GetUnitLook(configs, modelConstructor);
+        _entityName = look.NameKey;
+        IsWoman = look.IsWoman;
         string portraitName = isPortraitSaved ? string.Format(PortraitName, UnitNumber) : "";
-        _avatarData = CreateAvatar(model, portraitName);
-        _avatarDataWithoutWeapon = CreateAvatar(modelWithoutWeapon, cacheId: "");
+        _avatarData = CreateAvatar(look, look.Model, portraitName);
+        _avatarDataWithoutWeapon = CreateAvatar(look, look.ModelWithoutWeapon, cacheId: "");
 
         _actualPerks = [.. (serverData.UnitPerks ?? []).Where(perk => perk.IsRunePerk && !perk.Id.Contains("base"))];
-        if (_actualPerks is [var first, ..] && dynamicConfig.GetRuneConfig(first.FromRuneId) is { } template)
-            looks.RunesConfig.TryGetRune(template.VisualId, out _runeConfig);
-
-        AvatarSourceData CreateAvatar(string modelName, string cacheId) =>
-            new()
-            {
-                Rarity = Rarity.None,
-                VisualId = characterId,
-                PhotoPresetId = photoPreset,
-                ModelName = modelName,
-                CacheId = cacheId,
-                AnimatorOverride = AnimationConst.GetAnimForWoman(IsWoman),
-            };
+        if (_actualPerks is [var first, ..] && dynamicConfig.GetRuneConfig(first.FromRuneId) is { } rune)
+            configs.RunesConfig.TryGetRune(rune.VisualId, out _runeConfig);
     }
 
     [IsKey]
@@ -158,8 +114,65 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
 
     // ---- looks ----
 
+    sealed record Look(string PhotoPreset)
+    {
+        public string NameKey { get; init; }
+        public bool IsWoman { get; init; }
+
+        /// <summary>Empty if the unit is not a hero.</summary>
+        public string CharacterId { get; init; } = "";
+        public string Model { get; init; } = "";
+        public string ModelWithoutWeapon { get; init; } = "";
+    }
+
+    Look GetHeroLook(ClientConfigs configs, ModelConstructor modelConstructor)
+    {
+        var look = new Look(ClassRole?.VisualPhoto ?? "") { CharacterId = VisualId };
+        if (configs.Characters.GetCharacter(VisualId) is not { } character)
+            return look;
+
+        var wornItems = _serverData.VisualData;
+        var withoutWeapon = wornItems.FindAll(item => !IsHandItem(item.ModelVisualId));
+        var banner = new AdditionalUnitLoadSettings(lodLevel: 0)
+        {
+            AdditionalItems = { new() { ModelName = BannerModel } },
+        };
+        return look with
+        {
+            NameKey = character.GetName(),
+            IsWoman = character.IsWoman,
+            Model = modelConstructor.GetUnitBattleModelString(wornItems, out _, character),
+            ModelWithoutWeapon = modelConstructor.GetUnitBattleModelString(withoutWeapon, out _, character, banner),
+        };
+    }
+
+    Look GetUnitLook(ClientConfigs configs, ModelConstructor modelConstructor)
+    {
+        modelConstructor.GetUnitModelString(VisualId, out string model, out _, lod: 0);
+        if (!configs.Units.TryGetUnit(VisualId, out var unit))
+            return new("") { Model = model };
+
+        return new(unit.LabyrinthPhotoPreset)
+        {
+            NameKey = unit.Name,
+            IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME,
+            Model = model,
+        };
+    }
+
+    static AvatarSourceData CreateAvatar(Look look, string model, string cacheId) =>
+        new()
+        {
+            Rarity = Rarity.None,
+            VisualId = look.CharacterId,
+            PhotoPresetId = look.PhotoPreset,
+            ModelName = model,
+            CacheId = cacheId,
+            AnimatorOverride = AnimationConst.GetAnimForWoman(look.IsWoman),
+        };
+
     public AvatarSourceData AvatarData => _avatarData;
-    public AvatarSourceData BattleAvatarData => _avatarData;
+    public AvatarSourceData BattleAvatarData => _avatarData; // Only the player's own heroes have a separate one.
 
     /// <summary>The unit's model with the squad's banner instead of weapons. Empty if the unit is not a hero.</summary>
     public AvatarSourceData AvatarDataWithoutWeapon => _avatarDataWithoutWeapon;

@@ -132,8 +132,9 @@ public sealed partial class LabyrinthConstructor
         UpdateHeroPositionInMaterials(to);
     }
 
+    /// <summary>Shows a move. The server is only asked when the leader has arrived.</summary>
     /// <param name="moveEndAction">Called when the leader has arrived.</param>
-    /// <param name="moveEndLongAction">Called a little later, when the leader can move again.</param>
+    /// <param name="moveEndLongAction">Called when the camera has arrived, too, and the leader can move again.</param>
     public void MoveUnitToCell(LabyrinthCell selectedCell, Action moveEndAction, Action moveEndLongAction)
     {
         Vector3 from = Entity.GetCurrentCell() is { } current ? PositionOf(current) : _mainHeroContainer.Position;

@@ -30,7 +30,7 @@ public sealed class LabyrinthMover : Component
     BoxCollider _moveCollider;
     bool _isPressed;
 
-    /// <summary>The position to which the camera moves. Null after the player has released it.</summary>
+    /// <summary>The position that the camera gets in this frame. Null after the player has released it.</summary>
     Vector3? _lastPosition;
 
     /// <summary>The point on the floor where the drag began. It stays under the pointer.</summary>
@@ -125,6 +125,7 @@ public sealed class LabyrinthMover : Component
         _initialPosition = floorHit.point;
     }
 
+    /// <summary>Called once in each frame while the pointer is held.</summary>
     public void InputOnDragged(List<RaycastObj> hits)
     {
         var floorHit = hits.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER);

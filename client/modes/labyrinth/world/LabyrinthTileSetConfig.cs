@@ -10,9 +10,9 @@ public sealed class LabyrinthTileSetConfig
     public List<BattleCellConfig> BattleCells = [];
     public List<LabyrinthInteractableConfig> InteractableConfigs = [];
 
-    // The objects for units that can join the squad. These units are in a cage or in a tent.
-    public ContentReference CageAsset,
-        CageTooltipIcon;
+    // The objects for units that can join the squad. The cell's record says whether they are in a cage or in a tent.
+    public ContentReference CageAsset;
+    public ContentReference CageTooltipIcon;
     public string CageDescriptionKey;
     public string CageNotActiveDescriptionKey;
     public ContentReference TentAsset;
@@ -22,7 +22,7 @@ public sealed class LabyrinthTileSetConfig
     public string TentNotActiveDescriptionKey;
     public List<LabyrinthTileSets> TileSets = [];
 
-    /// <summary>Finds the pieces of a theme.</summary>
+    /// <summary>Finds the pieces of one visual theme.</summary>
     public bool TryGetTileSetConfig(string id, out LabyrinthTileSets config)
     {
         config = TileSets?.Find(x => x.TileSetId == id);
