@@ -132,6 +132,21 @@ public sealed class CityCameraTests
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
+    [Fact]
+    public void A_drag_ends_a_scroll_of_the_camera() =>
+        PlaySession.New.Run(game =>
+        {
+            Director.ScrollCameraToTargetId("house_garden");
+            game.Pair.Step(3);
+            PlayerInput.MovePointer(FindFreeGround());
+            PlayerInput.PressPointer();
+            game.Pair.Step();
+            float held = X;
+            game.Pair.Step(30);
+            Assert.Equal(held, X, 0.01f);
+            PlayerInput.ReleasePointer();
+        });
+
     [Theory]
     [InlineData("house_forge", CameraPointType.HouseForge)]
     [InlineData("house_townhall", CameraPointType.HouseTownhall)]

@@ -24,12 +24,10 @@ public sealed class CameraMover : Component
     Transform _cameraTransform;
     bool _isPressed;
 
-    /// <summary>The position to which the player has dragged the camera.</summary>
-    Vector3 _lastPosition;
-
     /// <summary>The point on the ground where the drag has started.</summary>
     Vector3 _initialPosition;
 
+    /// <summary>The last scroll.</summary>
     Tween _animationSequence;
 
     public void Init(CameraDirectorData pointsData, Camera cameraComponent)
@@ -37,12 +35,8 @@ public sealed class CameraMover : Component
         _pointsData = pointsData;
         _cameraComponent = cameraComponent;
         _cameraTransform = cameraComponent.Transform;
-        if (!TryFindEndPoints())
-            return;
-
-        float fraction = GetFraction(_cameraTransform.Position.X); // The camera always starts between the ends.
-        TurnCamera(fraction);
-        _cameraTransform.Position = GetPosition(fraction);
+        if (TryFindEndPoints())
+            MoveCamera(GetFraction(_cameraTransform.Position.X));
     }
 
     // Called for each drag and scroll, because the aspect ratio of the window may have changed.
@@ -53,20 +47,18 @@ public sealed class CameraMover : Component
         return _leftData != null && _rightData != null;
     }
 
-    float ClampX(float x) => Math.Min(Math.Max(x, _leftData.Position.X), _rightData.Position.X);
-
     /// <summary>Converts an X position in the world to a fraction: 0 at the left end, 1 at the right.</summary>
     float GetFraction(float x)
     {
         float width = _rightData.Position.X - _leftData.Position.X;
-        return width == 0 ? 0 : Math.Min(MathF.Abs((x - _leftData.Position.X) / width), 1);
+        return width == 0 ? 0 : Math.Clamp((x - _leftData.Position.X) / width, 0, 1);
     }
 
     Vector3 GetPosition(float fraction) => Vector3.Lerp(_leftData.Position, _rightData.Position, fraction);
 
-    /// <summary>Applies the rotation and the field of view that belong to a position.</summary>
-    void TurnCamera(float fraction)
+    void MoveCamera(float fraction)
     {
+        _cameraTransform.Position = GetPosition(fraction);
         _cameraTransform.Euler = Vector3.Lerp(_leftData.Rotation, _rightData.Rotation, fraction);
         _cameraComponent.Fov = float.Lerp(_leftData.FOV, _rightData.FOV, fraction);
     }
@@ -85,30 +77,22 @@ public sealed class CameraMover : Component
             return;
 
         _isPressed = true;
-        _lastPosition = _cameraTransform.Position;
         _initialPosition = groundHit.point;
     }
 
+    /// <summary>Called once in each frame while the pointer is held.</summary>
     public void InputOnDragged(List<RaycastObj> raycastObjects)
     {
         var groundHit = raycastObjects.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER);
         if (!_isPressed || groundHit == null)
             return;
 
-        // Moves the camera from its last position, so that the point where the drag began is under the pointer again.
+        StopAnimations(); // A scroll would move the ground away from the pointer.
         float distance = _initialPosition.X - groundHit.point.X;
-        float fraction = GetFraction(ClampX(_lastPosition.X + distance));
-        _lastPosition = GetPosition(fraction);
-        TurnCamera(fraction);
+        MoveCamera(GetFraction(_cameraTransform.Position.X + distance));
     }
 
     public void InputOnReleased() => _isPressed = false;
-
-    protected override void Frame()
-    {
-        if (_isPressed)
-            _cameraTransform.Position = _lastPosition;
-    }
 
     // ---- scrolling ----
 
@@ -121,7 +105,7 @@ public sealed class CameraMover : Component
         if (!TryFindEndPoints())
             return;
 
-        var end = GetPosition(GetFraction(ClampX(newPosition)));
+        var end = GetPosition(GetFraction(newPosition));
         _animationSequence = _cameraTransform.MoveTo(end, ScrollTime, Ease.OutCubic);
     }
 
