@@ -44,10 +44,9 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
         string item = record.ContextId;
         string itemType = record.Context;
 
-        // The server sends each id once, with its total. If an id is repeated, only its last amount counts.
         var amounts = new OrderedDictionary<string, int>();
         foreach (var entity in record.Entities)
-            amounts[entity.Id] = CutToInt(entity.Value);
+            amounts[entity.Id] = LimitToInt(entity.Value); // The server sends each id once, with its total.
         var spent = amounts.ToLookup(entry => GetKind(entry.Key));
 
         var payment = spent[Kind.MainCurrency].ToDictionary();
@@ -67,7 +66,7 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
             switch (GetKind(entity.Id))
             {
                 case Kind.MainCurrency:
-                    Dev2DevController.SendCurrencyAccrual(CutToInt(entity.Value), entity.Id, record.Context);
+                    Dev2DevController.SendCurrencyAccrual(LimitToInt(entity.Value), entity.Id, record.Context);
                     if (entity.Id == HARD)
                         Logs.HardIncome(entity.Value, record.Context);
                     break;
@@ -96,14 +95,13 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
     }
 
     /// <summary>
-    /// Converts an amount to 32 bits, as the analytics service expects for currencies. Larger amounts become wrong, so
-    /// they are logged as errors.
+    /// Converts an amount to 32 bits, as many events expect. Larger amounts are reported as the maximum.
     /// </summary>
-    static int CutToInt(long value)
+    static int LimitToInt(long value)
     {
         if (value > int.MaxValue)
             VantorLog.LogError(LogCategory.SYSTEM, "DevToDev int overflow while send statistics");
-        return (int)value;
+        return (int)Math.Min(value, int.MaxValue);
     }
 
     enum Kind
