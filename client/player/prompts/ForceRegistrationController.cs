@@ -15,13 +15,16 @@ public sealed class ForceRegistrationController(
     PlayerPublicDataController playerPublicData
 ) : IInitializable, IDisposable
 {
+    /// <summary>Whether the registration will open as soon as the main screen is free.</summary>
+    bool _isWaiting;
+
     public void Initialize() => player.IsInited.Subscribe(OnPlayerInited);
 
     public void Dispose()
     {
         player.IsInited.Unsubscribe(OnPlayerInited);
         player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
-        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, SubscribeIfUnregistered);
+        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, SubscribeToRequirement);
     }
 
     bool IsRegistered =>
@@ -32,29 +35,27 @@ public sealed class ForceRegistrationController(
         if (!isInited)
             return;
         player.IsInited.Unsubscribe(OnPlayerInited);
+
+        // Until the public data arrives, the client does not know whether the player is registered.
         if (playerPublicData.GetOwnPlayerPublicData() != null)
-            SubscribeIfUnregistered();
+            SubscribeToRequirement();
         else
-            playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, SubscribeIfUnregistered);
+            playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, SubscribeToRequirement);
     }
 
-    void SubscribeIfUnregistered()
-    {
-        player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
-        if (!IsRegistered)
-            player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
-    }
+    void SubscribeToRequirement() => player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
 
-    /// <summary>Waits until the main screen is free. Meanwhile, further changes are ignored.</summary>
     void OnForceRegistration(bool isRequired)
     {
-        if (!isRequired)
+        if (!isRequired || _isWaiting || IsRegistered)
             return;
-        player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
+
+        _isWaiting = true;
         mainScreenWaiter.AddWaitElement(
             MainScreenOrder.Registration,
             element =>
             {
+                _isWaiting = false;
                 element.Free();
                 OpenRegistration();
             },
@@ -64,14 +65,11 @@ public sealed class ForceRegistrationController(
 
     void OpenRegistration()
     {
-        if (IsRegistered)
+        // In the meantime, the player may have registered, or the server may have withdrawn the requirement.
+        if (IsRegistered || !player.AccountInfo.IsForceRegistration.Value)
             return;
 
-        // Checks again, because the server may have withdrawn the requirement in the meantime.
-        if (player.AccountInfo.IsForceRegistration.Value)
-            uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
-
-        // Subscribe calls the handler at once, so it already waits for the next time that the main screen is free.
-        player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
+        uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
+        OnForceRegistration(isRequired: true); // Opens again when the player returns to the main screen.
     }
 }

@@ -19,9 +19,11 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class CityPresentation : Component, IUIVisibleChangerController, IHaveSounds
 {
     const string CloudsAnimation = "CloudsAnimation";
+
+    /// <summary>For templates. None of ours listens to it.</summary>
     const string HideUIMessage = "CityPresentationHideUI";
     const float FlightTime = 0.5f;
-    const float RetryInterval = 0.5f;
+    const float PauseAfterArrival = 0.5f;
 
     [Authored("animation")]
     ClipPlayer _animation;
@@ -33,6 +35,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     MainScreenWaiter.MainScreenWaiterElement _mainScreenWaiterElement;
     RewardModel _heldRewards;
     bool _wasPlayed;
+    bool _isOpening = true;
 
     public SpecialReactiveProperty<bool> IsVisible { get; } = new(false);
 
@@ -54,7 +57,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _playerAccountInfo = playerAccountInfo;
         _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(
             MainScreenOrder.Arrival,
-            BlockQueue,
+            OnMainScreenFree,
             isNeedAutoRemove: true
         );
         _heldRewards = rewards;
@@ -69,8 +72,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     [Unused]
     public EventReference[] GetEvents() => AudioManager.GetEventReferencesFieldsValue(this);
 
-    // Also removes an element that has not had its turn yet. Otherwise, it would block the queue for ever.
-    protected override void Destroyed()
+    protected override void LetGo()
     {
         if (_mainScreenWaiterElement != null)
             _mainScreenWaiter.RemoveWaiter(_mainScreenWaiterElement);
@@ -83,10 +85,18 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _heldRewards = null;
     }
 
-    /// <summary>
-    /// Called when the queue reaches this element. Does nothing, so that the queue waits until the camera has arrived.
-    /// </summary>
-    static void BlockQueue(MainScreenWaiter.MainScreenWaiterElement element) { }
+    /// <summary>Called when it is this element's turn. During the opening, the queue waits for ReleaseQueue.</summary>
+    void OnMainScreenFree(MainScreenWaiter.MainScreenWaiterElement element)
+    {
+        if (!_isOpening)
+            element.Free();
+    }
+
+    void ReleaseQueue()
+    {
+        _isOpening = false;
+        _mainScreenWaiterElement.Free();
+    }
 
     void ResetPresentation(SceneLoadedSignal signal)
     {
@@ -131,15 +141,11 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
         _cameraDirector.MoveToPosition(
             CameraPointType.CityCenter,
-            OnCameraArrived,
+            _ => Clock.After(PauseAfterArrival, ReleaseQueue, this),
             overrideTime: FlightTime,
             overrideEase: Ease.OutQuad
         );
     }
-
-    // Called repeatedly, because the element may get its turn in the queue only after the camera has arrived. Further
-    // calls change nothing.
-    void OnCameraArrived(CameraPointType point) => Clock.Every(RetryInterval, _mainScreenWaiterElement.Free, this);
 
     public void AnimationEnd() => Object.SetActive(false);
 }

@@ -36,8 +36,11 @@ static class FlightPaths
 
     public static CanvasGroup Fader(this UICarouselPoolMediator icon) => icon.Object.GetOrAddComponent<CanvasGroup>();
 
-    /// <summary>Moves an icon away from the start to one side, then in a curve to the end, and fades it out.</summary>
-    /// <param name="time">In seconds. Ignored for a burst, whose icons take different times.</param>
+    /// <summary>
+    /// Moves an icon from the start to the end, where it fades out. In a burst, the icon first appears beside the
+    /// start.
+    /// </summary>
+    /// <param name="time">In seconds. The icons of a burst have times of their own.</param>
     /// <param name="onFading">Called when the icon starts to fade out; may be null.</param>
     public static Sequence CreateDirectFlight(
         UICarouselPoolMediator icon,
@@ -50,52 +53,50 @@ static class FlightPaths
     {
         var options = spawn.StartPointData;
         var rect = icon.RectTransform;
-        var flight = new Sequence();
         int path = spawn.Counter % PathCount;
-        var spread = GetStartOffset(path, options.IsImprovedBurst);
         float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0;
-        float departure = 0; // Without a burst, the icons leave together. Only their movement to the side is delayed.
-
+        var flight = new Sequence();
         rect.Position = start;
+
         if (options.IsImprovedBurst)
         {
-            time = 0.4f + 0.2f * RandomValue;
-            departure = AddBurst(flight, icon, spread, end, delay, time);
+            float burstTime = 0.4f + 0.2f * RandomValue;
+            float departure = AddBurst(flight, icon, path, end, delay, burstTime);
+            return FlyToEnd(departure, burstTime, Ease.InQuad, Ease.InQuad);
         }
-        else
-        {
-            flight
-                .Insert(delay, MoveBy(rect, spread / 2, SpreadTime, Ease.OutQuad))
-                .Insert(delay + SpreadTime, MoveBy(rect, -spread / 2, time - SpreadTime, Ease.Linear));
-        }
+
+        // All icons leave at once. On their way, they move to one side and back, one icon after the other.
+        var aside = GetOffset(path, maxDistance: 1.5f, maxDistanceBelow: 2.25f) / 2;
+        flight
+            .Insert(delay, MoveBy(rect, aside, SpreadTime, Ease.OutQuad))
+            .Insert(delay + SpreadTime, MoveBy(rect, -aside, time - SpreadTime, Ease.Linear));
 
         // Different easings on the two axes make the path a curve.
-        var (easeX, easeY) = path % 2 == 0 ? (Ease.Linear, Ease.InCubic) : (Ease.InCubic, Ease.Linear);
-        if (options.IsImprovedBurst || path == StraightPath)
+        var (easeX, easeY) = path switch
         {
-            easeX = Ease.InQuad;
-            easeY = Ease.InQuad;
+            StraightPath => (Ease.InQuad, Ease.InQuad),
+            0 or 2 => (Ease.Linear, Ease.InCubic),
+            _ => (Ease.InCubic, Ease.Linear),
+        };
+        return FlyToEnd(departure: 0, time, easeX, easeY);
+
+        Sequence FlyToEnd(float departure, float seconds, Ease easeX, Ease easeY)
+        {
+            var distance = end - rect.Position;
+            flight
+                .Insert(departure, MoveBy(rect, distance * Vector3.UnitX, seconds, easeX))
+                .Insert(departure, MoveBy(rect, distance * Vector3.UnitY, seconds, easeY));
+            if (options.ScaleToTargetSize)
+                flight.Insert(departure, Tween.To(() => rect.Size, rect.SetSize, spawn.TargetSize, seconds));
+            return flight.Insert(departure + seconds - FadeTime, icon.Fader().FadeTo(0, FadeTime).OnStart(onFading));
         }
-        var distance = end - rect.Position; // AddBurst has moved the icon.
-        flight
-            .Insert(departure, MoveBy(rect, distance * Vector3.UnitX, time, easeX))
-            .Insert(departure, MoveBy(rect, distance * Vector3.UnitY, time, easeY));
-        if (options.ScaleToTargetSize)
-            flight.Insert(departure, Tween.To(() => rect.Size, rect.SetSize, spawn.TargetSize, time));
-        return flight.Insert(departure + time - FadeTime, icon.Fader().FadeTo(0, FadeTime).OnStart(onFading));
     }
 
-    /// <summary>
-    /// Returns the offset of an icon from the start: a different direction for each path, none for the straight one.
-    /// </summary>
-    static Vector3 GetStartOffset(int path, bool isBurst)
+    /// <summary>Returns a random offset: in a different direction for each path, none for the straight one.</summary>
+    static Vector3 GetOffset(int path, float maxDistance, float maxDistanceBelow)
     {
         if (path == StraightPath)
             return default;
-
-        // The largest distances. Without a burst, icons can start farther below than above.
-        float maxDistance = isBurst ? 1.875f : 1.5f;
-        float maxDistanceBelow = isBurst ? 1.875f : 2.25f;
 
         float x = path is 0 or 3 ? -maxDistance : maxDistance;
         float y = path is 0 or 1 ? -maxDistanceBelow : maxDistance;
@@ -104,14 +105,7 @@ static class FlightPaths
 
     /// <summary>Moves the icon beside the start at once. In the sequence, it appears and shakes.</summary>
     /// <returns>The time when the icon leaves. The nearer the icon is to the end, the earlier it leaves.</returns>
-    static float AddBurst(
-        Sequence flight,
-        UICarouselPoolMediator icon,
-        Vector3 spread,
-        Vector3 end,
-        float delay,
-        float time
-    )
+    static float AddBurst(Sequence flight, UICarouselPoolMediator icon, int path, Vector3 end, float delay, float time)
     {
         var rect = icon.RectTransform;
         var fader = icon.Fader();
@@ -119,7 +113,8 @@ static class FlightPaths
 
         // The icon keeps the margin to the edge, unless it already starts outside of it.
         var limit = Vector3.Max(Corner - new Vector3(EdgeMargin, EdgeMargin, 0), Vector3.Abs(rect.Position));
-        rect.Position = Vector3.Clamp(rect.Position + spread, -limit, limit);
+        var aside = GetOffset(path, maxDistance: 1.875f, maxDistanceBelow: 1.875f);
+        rect.Position = Vector3.Clamp(rect.Position + aside, -limit, limit);
 
         // Limits the ratio. Otherwise, the delay would be minutes for a flight over almost no distance.
         float ratio =
