@@ -129,7 +129,10 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
         );
     }
 
-    /// <summary>Stores this as the method of the current account, and saves the player's progress for it.</summary>
+    /// <summary>
+    /// Stores this as the method of the current account, and saves the player's progress for it. After a sign-in at the
+    /// start of the game, the login does this.
+    /// </summary>
     protected void SaveLastMethod()
     {
         _playerPrefsController.SaveString(PlayerPrefsConst.LAST_AUTH_METHOD, $"{SocialType}");

@@ -9,8 +9,8 @@ using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
 
 /// <summary>
-/// Stores the player's progress on the device, separately for each sign-in method. The sign-in screen shows this
-/// progress, so that the player finds the right account.
+/// Stores the player's progress on the device, separately for each sign-in method: the level of the town hall, and the
+/// power of the squad. The sign-in screen shows it, so that the player finds the right account.
 /// </summary>
 public sealed class LastLoginSessionController : IInitializable, IDisposable
 {
@@ -94,8 +94,8 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     public void ClearGuestRecord()
     {
         Save($"{CredentialType.DEVICE}", level: 0, power: 0);
-        // Also clears the last sign-in method. Otherwise, late updates of the old guest would be saved again. The new
-        // guest could also be warned about having used another method before.
+        // Otherwise, late updates of the old guest would be saved again, and the sign-in screen could warn the new
+        // guest that there is another account.
         _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
     }
 

@@ -28,14 +28,15 @@ public sealed class SocialAuthenticationController(
     /// <summary>The credentials for requests to the sign-in service.</summary>
     public AuthCredentialModel Credential => new(SelectedProvider, GetIdForType(SelectedProvider));
 
+    /// <summary>Called once, by a task at the start of the game.</summary>
     public void Initialize()
     {
         foreach (var provider in providers)
             provider.Initialize();
-        AuthenticateSelectedAccount(); // Only selects the stored method.
+        AuthenticateSelectedAccount();
     }
 
-    /// <summary>Selects the method of the last successful sign-in. Does not sign in.</summary>
+    /// <summary>Despite its name, does not sign in. Only selects the method of the last successful sign-in.</summary>
     public void AuthenticateSelectedAccount()
     {
         string chosen = prefs.GetString(SOCIAL_TYPE_PREF, "");
@@ -71,7 +72,10 @@ public sealed class SocialAuthenticationController(
     /// <summary>Returns the id of the user who has signed in with this method, or an empty text.</summary>
     public string GetIdForType(CredentialType type) => GetProviderByType(type)?.User?.Id ?? "";
 
-    /// <summary>Asks for confirmation, and signs out on the web platform. The parameter is ignored.</summary>
+    /// <summary>
+    /// Asks for confirmation, and signs out on the web platform. The type does not matter, because the platform has a
+    /// single page for this.
+    /// </summary>
     public void SignOutByType(CredentialType type) =>
         DialogWindow.Instance.ShowDialog(
             MessagesConst.WARNING_TITLE,
@@ -91,6 +95,6 @@ public sealed class SocialAuthenticationController(
     [Unused]
     public void ClearSelectedSocialType() => prefs.SaveString(SOCIAL_TYPE_PREF, "");
 
-    /// <summary>Restarts the whole game.</summary>
+    /// <summary>Despite its name, restarts the whole game.</summary>
     public void Reconnect() => taskFactory.Create<RestartTask>().Start();
 }

@@ -9,6 +9,8 @@ using Korvo.UI;
 public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
 {
     ItemArtifact _originalArtifact;
+
+    /// <summary>The item that is shown temporarily. Null if the slot is then shown empty.</summary>
     ItemArtifact _newArtifact;
     bool _isTempArtifactUsed;
     int _tutorialLockCount;
@@ -28,7 +30,7 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public bool IsTutorialLock
     {
         get => _tutorialLockCount > 0;
-        set => _tutorialLockCount += value ? 1 : -1;
+        set => _tutorialLockCount = Math.Max(0, _tutorialLockCount + (value ? 1 : -1));
     }
 
     public ItemArtifact Artifact => _isTempArtifactUsed ? _newArtifact : _originalArtifact;

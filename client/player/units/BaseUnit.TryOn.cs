@@ -3,14 +3,9 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-// Previews of an item, of characteristics and of perks on a unit. Each of these previews is started and ended
-// separately.
+// Previews of characteristics and of perks on a unit, and the comparison of an item with the one that the unit wears.
 public abstract partial class BaseUnit
 {
-    /// <summary>The unit's own items in the slots that the preview has changed.</summary>
-    readonly Dictionary<ArtifactSlot, ItemArtifact> _originalItems = [];
-    ItemArtifact _newItem;
-
     [Unused]
     bool _isTempPerksUsed;
 
@@ -21,77 +16,6 @@ public abstract partial class BaseUnit
     protected List<PerkDto> _tryOnPerks = [];
 
     // ---- items ----
-
-    // Only AddTempArtifact starts this preview, and it is unused: heroes get their previews from the server. So the
-    // methods that end this preview change nothing.
-
-    [Unused]
-    public string ChangedSlot => (_newItem?.Config.Slot ?? ArtifactSlot.Unknown).ToString();
-
-    /// <summary>Previews an item on the unit, unless the unit already wears the same item.</summary>
-    [Unused]
-    public void AddTempArtifact(ItemArtifact newArtifact)
-    {
-        RestoreArtifacts();
-        if (IsSameItem(newArtifact) || !ArtifactSlots.TryGetValue(newArtifact.Config.Slot, out var slot))
-            return;
-        _newItem = newArtifact;
-        StashArtifacts(slot.Slot, newArtifact.Config.Type);
-        slot.SetTempArtifact(newArtifact);
-    }
-
-    /// <summary>Ends the preview.</summary>
-    public void RemoveTempArtifact()
-    {
-        RestoreArtifacts();
-        ResetTempArtifact();
-    }
-
-    /// <summary>
-    /// Ends the preview without resetting the slots. They still show the previewed item until their own items are set.
-    /// </summary>
-    public void ResetTempArtifact()
-    {
-        _originalItems.Clear();
-        _newItem = null;
-    }
-
-    /// <summary>Ends the preview in all changed slots. They show the unit's own items again.</summary>
-    public void RestoreArtifacts()
-    {
-        foreach (var slot in _originalItems.Keys)
-            ArtifactSlots[slot].ResetTempArtifact();
-        _originalItems.Clear();
-    }
-
-    /// <summary>
-    /// Stores the items that are not shown during the preview: the one in the same slot, or those in both hands.
-    /// </summary>
-    [Unused]
-    public void StashArtifacts(ArtifactSlot artifactSlot, ArtifactType newArtifactType)
-    {
-        if (!IsNeedStashBothWeapons(artifactSlot, newArtifactType))
-        {
-            _originalItems[artifactSlot] = ItemBySlot(artifactSlot);
-            return;
-        }
-
-        // Only one hand gets the previewed item. The other one is shown empty.
-        foreach (var hand in Hands)
-        {
-            _originalItems[hand] = ItemBySlot(hand);
-            ArtifactSlots[hand].SetTempArtifact(null);
-        }
-    }
-
-    [Unused]
-    public bool IsNeedStashBothWeapons(ArtifactSlot artifactSlot, ArtifactType newArtifactType) =>
-        IsTwoHandedWeapon(newArtifactType)
-        || Hands.Contains(artifactSlot)
-            && Hands.Any(hand => ItemBySlot(hand) is { } held && IsTwoHandedWeapon(held.Config.Type));
-
-    [Unused]
-    protected static ArtifactSlot[] Hands => [ArtifactSlot.MAIN_HAND, ArtifactSlot.OFF_HAND];
 
     /// <summary>
     /// Whether the unit already wears such an item, so that a preview would show no difference. An item with a changed
@@ -110,19 +34,19 @@ public abstract partial class BaseUnit
         IsSameAsWorn(item, x => x.IsHaveEnchant, (a, b) => a.EnchantId == b.EnchantId);
 
     /// <summary>
-    /// Compares an item with the one in its slot. The "extra" is a rune, an appearance or an enchantment. If neither
-    /// item has an extra, compares their templates. If both have one, only compares the extras. Otherwise, the items
-    /// are different.
+    /// Compares an item with the one in its slot. The "extra" is a rune, an appearance or an enchantment. If both items
+    /// have one, only compares the extras.
     /// </summary>
     bool IsSameAsWorn(
         ItemArtifact item,
         Predicate<ItemArtifact> hasExtra,
         Func<ItemArtifact, ItemArtifact, bool> areExtrasEqual
-    ) =>
-        item != null
-        && ItemBySlot(item.Config.Slot) is { } worn
-        && hasExtra(item) == hasExtra(worn)
-        && (hasExtra(item) ? areExtrasEqual(item, worn) : item.Config.ID == worn.Config.ID);
+    )
+    {
+        if (item == null || ItemBySlot(item.Config.Slot) is not { } worn || hasExtra(item) != hasExtra(worn))
+            return false;
+        return hasExtra(item) ? areExtrasEqual(item, worn) : item.Config.ID == worn.Config.ID;
+    }
 
     // ---- characteristics ----
 
@@ -130,12 +54,14 @@ public abstract partial class BaseUnit
         _isTempCharacteristicsUsed ? _tryOnCharacteristicsContainer : _characteristicsContainer;
 
     /// <summary>
-    /// The current characteristics, compared with those after the next upgrade. Screens must set and clear this.
+    /// The current characteristics, compared with those after the next upgrade. Only set while the popup for the
+    /// upgrade is open.
     /// </summary>
     public CharacteristicsContainer NextLevelCharacteristicsContainer;
 
     public virtual void UpdateCharacteristic() { }
 
+    /// <summary>Starts the preview. Each kind of unit creates its characteristics from the values.</summary>
     public virtual void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters) =>
         _isTempCharacteristicsUsed = true;
 

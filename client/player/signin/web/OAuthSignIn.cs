@@ -91,6 +91,7 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
                     else
                         _statusWaiter.Cancel();
                 },
+                // Also closes a page that could not be loaded. The player can then cancel the sign-in in the game.
                 Loaded = (address, status) =>
                 {
                     if (status != 200 || IsSuccessAddress(address, host))

@@ -63,6 +63,7 @@ public sealed class OAuthStatusWaiter : IDisposable
         RequestLater();
     }
 
+    /// <summary>Stops waiting, without a result.</summary>
     public void StopStatusWaiter()
     {
         if (!_isActive)
@@ -105,7 +106,9 @@ public sealed class OAuthStatusWaiter : IDisposable
         _statusRequest = null;
     }
 
-    /// <summary>Requests the status without delay when the player returns from the browser.</summary>
+    /// <summary>
+    /// Requests the status at once when the player returns from the browser, without the rest of the interval.
+    /// </summary>
     void OnFocusChanged(bool isFocused)
     {
         if (!isFocused)
@@ -134,7 +137,7 @@ public sealed class OAuthStatusWaiter : IDisposable
         _statusRequest = null;
         if (!reply.IsSuccess || Json.ReadOrNull<OAuthStatus>(reply.Text) is not { } answer)
         {
-            Complete(isSuccess: false, SERVER_ERROR);
+            Complete(isSuccess: false, SERVER_ERROR); // The player can sign in again.
             return;
         }
         switch (answer.Status)
@@ -151,7 +154,8 @@ public sealed class OAuthStatusWaiter : IDisposable
             case StatusProgress.time_out:
                 Complete(isSuccess: false, TIME_OUT_ERROR);
                 break;
-            // After a missing or unknown status, the message stays until the player cancels.
+            default:
+                break; // The status is missing or unknown. The message stays until the player cancels.
         }
     }
 }
