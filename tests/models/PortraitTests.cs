@@ -116,26 +116,20 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void A_portrait_request_without_an_owner_fails_without_blocking_others()
+    public void A_portrait_is_read_from_its_file_even_without_an_owner()
     {
-        // Both portraits are in files now.
-        FigureStudio.RenderPortrait(CreateSource("hero_1", "first"));
-        FigureStudio.RenderPortrait(CreateSource("hero_3", "second"));
-        Studio.ClearCache();
+        FigureStudio.RenderPortrait(CreateSource("hero_1"));
+        Studio.ClearCache(); // Now the portrait exists only in its file.
 
         var answers = new List<string>();
         Studio.GetAvatarFromlocalFilesCache(
             cacheLoadOwner: null,
-            CreateSource("hero_1", "first"),
+            CreateSource("hero_1"),
             _ => answers.Add("ready"),
             _ => answers.Add("failed")
         );
-        AssertShows(ShowPortrait(CreateSource("hero_3", "second")), CreateSource("hero_3"));
-        Assert.Equal(["failed"], answers);
-
-        // After any failure, the studio does not use the file again, even if it is intact like this one.
-        Assert.False(IsListedAsStored("first"));
-        Assert.True(IsListedAsStored("second"));
+        Pair.WaitUntil(() => answers.Count > 0, "the portrait");
+        Assert.Equal(["ready"], answers);
     }
 
     [Fact]

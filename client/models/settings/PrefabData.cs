@@ -23,7 +23,9 @@ public sealed class PrefabData : ISearchable, IShowable
     public string MorphId;
     public ResourceConst.MorphArmorType MorphArmorType;
 
-    /// <summary>Whether the morph also depends on the armour type of the part below.</summary>
+    /// <summary>
+    /// Whether the part has a morph for each armour type of the part below. Otherwise, it has one for all of them.
+    /// </summary>
     public bool IsUniversalMorph;
     public PrefabType GetMorphIdFrom;
     public List<CustomMeshmorph> CustomMeshmorphSettings = [];
@@ -73,8 +75,8 @@ public sealed class PrefabData : ISearchable, IShowable
     public sealed class CustomMeshmorph
     {
         /// <summary>
-        /// The conditions. For example, "plate;Helmet:horned" requires a helmet with the morph "horned", and the morph
-        /// "plate" for the part in the slot <see cref="GetMorphIdFrom"/>.
+        /// The conditions, with the <see cref="MorphName"/> of other parts. For example, "plate;Helmet:horned" requires
+        /// "horned" for the helmet, and "plate" for the part in the slot <see cref="GetMorphIdFrom"/>.
         /// </summary>
         public string ArmorMeshMorphId;
         public List<MeshmorphSetting> MeshmorphSettings = [];

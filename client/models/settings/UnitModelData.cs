@@ -55,7 +55,7 @@ public sealed class UnitModelData
         ApplySkins();
         AddBaseBody(character);
         if (_parts.Has(PrefabType.Armor))
-            _parts.Remove(PrefabType.Body);
+            _parts.Remove(PrefabType.Body); // The armour covers it.
 
         foreach (var part in _options.AdditionalItems)
             if (FindPrefab(part.ModelName) is { } prefab)
@@ -158,7 +158,6 @@ public sealed class UnitModelData
                 );
                 continue;
             }
-            // Parts that come with others have a single level of detail in our content, so LodsName is empty.
             var part = new PartData { ModelName = prefab.AssetKey, ModelToLoad = prefab.LodsName.FirstOrDefault() };
             if (asset.OverrideColor)
             {
@@ -203,8 +202,8 @@ public sealed class UnitModelData
     }
 
     /// <summary>
-    /// Copies the colours of another part. The other part must have colours of its own, because the parts are processed
-    /// in the order of their slots.
+    /// Copies the colours of another part. This part should have colours of its own, because it may not have received
+    /// its copy yet.
     /// </summary>
     void CopyColors(CombinedPartInfo entry)
     {
@@ -228,6 +227,7 @@ public sealed class UnitModelData
                 part.ColorData[i] = source.ColorData[i];
     }
 
+    /// <summary>Sets the morphs that fit the part to the other parts.</summary>
     void SetMorphs(PrefabType slot, PrefabData prefab, PartData part)
     {
         if (slot == PrefabType.Helmet && IsVisorOpen(prefab))
@@ -247,19 +247,12 @@ public sealed class UnitModelData
             );
         part.CloakMeshmorph = _parts.Has(PrefabType.Cloak); // Parts without a source have no morph for cloaks.
 
-        // The settings whose conditions are all met. If there are several, those with the most conditions.
-        var fitting = prefab
-            .CustomMeshmorphSettings.Select(custom =>
-                (custom.MeshmorphSettings, Conditions: custom.GetConditions(prefab.GetMorphIdFrom))
-            )
-            .OrderByDescending(custom => custom.Conditions.Count)
-            .FirstOrDefault(custom => custom.Conditions.All(condition => IsWorn(condition.Key, condition.Value)))
-            .MeshmorphSettings;
-        if (fitting == null)
+        var custom = FindFittingMorphs(prefab);
+        if (custom == null)
             part.BaseMorphLevel = prefab.IsUniversalMorph ? source.MorphName : source.MorphId;
         else
             part.CustomMeshmorphs.AddRange(
-                fitting.Select(morph => new CustomMeshmorph
+                custom.MeshmorphSettings.Select(morph => new CustomMeshmorph
                 {
                     MeshmorphId = morph.MeshmorphId,
                     MeshmorphWeight = morph.MeshmorphWeight,
@@ -267,9 +260,23 @@ public sealed class UnitModelData
             );
     }
 
-    bool IsWorn(PrefabType slot, string morphName) =>
+    /// <summary>
+    /// Returns the morphs whose conditions are all met, or null. If there are several, those with the most conditions.
+    /// </summary>
+    PrefabData.CustomMeshmorph FindFittingMorphs(PrefabData prefab)
+    {
+        return prefab
+            .CustomMeshmorphSettings.Where(custom => GetConditions(custom).All(part => IsWorn(part.Key, part.Value)))
+            .MaxBy(custom => GetConditions(custom).Count);
+
+        Dictionary<PrefabType, string> GetConditions(PrefabData.CustomMeshmorph custom) =>
+            custom.GetConditions(defaultSlot: prefab.GetMorphIdFrom);
+    }
+
+    /// <summary>Whether any part of this type has this morph.</summary>
+    bool IsWorn(PrefabType type, string morphName) =>
         _parts.Entries.Any(entry =>
-            entry.Info.PrefabData.PrefabType == slot && entry.Info.PrefabData.MorphName == morphName
+            entry.Info.PrefabData.PrefabType == type && entry.Info.PrefabData.MorphName == morphName
         );
 
     bool IsVisorOpen(PrefabData prefab) => prefab.IsVisorOpened(_options.IsNeedOpenVisor, _parts.Has(PrefabType.Plume));

@@ -90,7 +90,10 @@ public sealed class ModelConstructor(
 
     // ---- units in the configuration ----
 
-    /// <summary>Creates the model string of a unit. Returns false if one of its parts was not found.</summary>
+    /// <summary>
+    /// Creates the model string of an enemy or another unit that does not wear the player's items. Returns false if one
+    /// of its parts was not found.
+    /// </summary>
     public bool GetUnitModelString(
         string enemyVisualId,
         out string modelString,
@@ -150,7 +153,7 @@ public sealed class ModelConstructor(
     {
         parts = [];
         if (!Configs.Units.TryGetUnit(visualId, out var unit))
-            return true; // An unknown unit has no parts, so none is missing.
+            return true; // None of its parts is missing, because there are none.
         foreach (string partId in unit.ModelParts)
             if (Configs.Units.TryGetUnitModelPart(partId, out var modelPart))
             {
@@ -167,6 +170,7 @@ public sealed class ModelConstructor(
 
     // ---- heroes from the server's data ----
 
+    /// <summary>Creates the model string of a hero from the items that the server names.</summary>
     public string GetUnitBattleModelString(
         List<BattleVisualDto> battleVisualDtos,
         out UnitModelData unitModelData,

@@ -52,7 +52,7 @@ public sealed class ModelOverrideData(
     )
     {
         if (modelConstructor == null || clientConfigs == null)
-            return; // Without these services, as in tests, only the lists above can be used.
+            return; // Without its services, a set only contains what callers add to its lists.
 
         foreach (var record in battleVisualDtos)
             Add(record, isWoman);
@@ -88,7 +88,7 @@ public sealed class ModelOverrideData(
         var type = template?.Type ?? ArtifactType.Unarmed;
         bool isPvP = template?.IsPvp ?? false;
 
-        // An item has one dye at most, which colours all layers.
+        // A dye colours all layers. The server sends one at most.
         foreach (var dye in record.Dyes ?? [])
             for (int layer = 0; layer < LayerCount; layer++)
             {

@@ -9,7 +9,7 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
     readonly Dictionary<string, ResourceTask<Sprite>> _backgrounds = [];
 
     /// <param name="setLightsComplete">
-    /// Called when the background is in place. If there is one, this is always in a later frame.
+    /// Called when the background is in place. The lights were the stage before.
     /// </param>
     public void SetBack(PhotoRequest request, Action setLightsComplete)
     {

@@ -6,7 +6,7 @@ using Korvo.Engine;
 
 /// <summary>
 /// Provides the model for a portrait. Returns false if the caller no longer needs the portrait. Otherwise, the callback
-/// is called with the model or null.
+/// is called with the model, or with null and whether another request may help.
 /// </summary>
 public delegate bool LoadModelAction(string modelName, Action<bool, SceneObject> onModelLoaded);
 
@@ -26,7 +26,7 @@ public sealed class PhotoRequest
     public bool Canceled;
     public PhotoResult PhotoResult;
 
-    /// <summary>The component that needs a portrait from a file; otherwise null.</summary>
+    /// <summary>The component that has requested a portrait from a file; null for one that is rendered.</summary>
     public Component CacheLoadOwner;
 
     /// <summary>The file name without extension; empty if the portrait is not to be stored.</summary>

@@ -8,8 +8,9 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Renders portraits one by one, and caches them in memory and on disk. First call <see cref="TryGetAvatar"/>, then
-/// <see cref="IsInFileCache"/>, and only then <see cref="GetAvatar"/>, which renders the portrait even if it is stored.
+/// Renders portraits one by one, and caches them in memory and on disk. First call <see cref="TryGetAvatar"/>. If the
+/// portrait is not in memory, call <see cref="GetAvatarFromlocalFilesCache"/> if <see cref="IsInFileCache"/>, otherwise
+/// <see cref="GetAvatar"/>, which renders it.
 /// </summary>
 /// <remarks>
 /// A portrait has two ids. The uid (<see cref="AvatarSourceData.ModelName"/>) identifies what it shows. The cache id is
@@ -55,9 +56,7 @@ public sealed class PhotoStudioFacade(
     [Unused]
     public bool IsAvatarInCache(string unitId) => _cache.ContainsKey(unitId);
 
-    /// <param name="unitId">The cache id of the portrait.</param>
-    /// <param name="modelName">The uid of the portrait.</param>
-    public bool IsInFileCache(string unitId, string modelName) => AvatarFiles.IsStored(unitId, modelName);
+    public bool IsInFileCache(string unitId, string modelName) => AvatarFiles.IsStored(cacheId: unitId, uid: modelName);
 
     /// <summary>
     /// Returns the portrait from memory, joins an existing request for this portrait, or adds a new request.
@@ -197,7 +196,10 @@ public sealed class PhotoStudioFacade(
     void RunStage(PhotoRequest request, int stage)
     {
         if (request.Canceled)
+        {
+            request.PhotoResult.TextureObject?.Dispose();
             return;
+        }
         if (stage == _stages.Length)
             Complete(request);
         else if (request.Visual || request.PhotoResult.TextureObject != null)
@@ -210,10 +212,7 @@ public sealed class PhotoStudioFacade(
     {
         _currentFileRequest = request;
         request.StartStopWatchTimer();
-        // Not for an owner that was destroyed meanwhile: the portrait is then still read, and stays in memory.
-        if (request.CacheLoadOwner == null)
-            OnFileRead(request, picture: null);
-        else if (!CompleteFromMemory(request))
+        if (!CompleteFromMemory(request))
             AvatarFiles.ReadPortrait(request.PNGFileName, picture => OnFileRead(request, picture));
     }
 

@@ -18,19 +18,11 @@ public sealed class FastGrindLogic(
     UIMessenger uiMessenger
 )
 {
-    /// <summary>Always empty, because the client does not offer missing materials for sale.</summary>
-    readonly Dictionary<string, int> _itemsToBuy = [];
-
+    /// <summary>Nothing sets this.</summary>
     public bool Disabled { get; set; }
 
     /// <summary>The items that were missing for the last craft.</summary>
     public List<ItemBase> CachedUnavailableItems { get; private set; } = [];
-
-    [Unused]
-    public int BuyItemsCount => _itemsToBuy.Values.Count(amount => amount > 0);
-
-    [Unused]
-    public List<ItemBase> BuyPrice { get; } = [];
 
     public void SetUnavailableItems(List<ItemBase> items)
     {
@@ -58,7 +50,7 @@ public sealed class FastGrindLogic(
         return isOpen ? AvailableType.GoToGrindOnMap : AvailableType.None;
     }
 
-    /// <summary>Returns the status of the item that is hardest to get.</summary>
+    /// <summary>Returns the status of the item that is hardest to get. Its status has the lowest value.</summary>
     public AvailableType GetItemsStatus(IEnumerable<ItemBase> items) =>
         (items ?? []).Select(GetItemStatus).DefaultIfEmpty(AvailableType.None).Min();
 
@@ -96,6 +88,18 @@ public sealed class FastGrindLogic(
             ? (mission, level, grindId)
             : default;
 
+    GrindBuyResourceDTO FindResource(string itemId) => config.GrindBuyResourcesMap.GetValueOrDefault(itemId ?? "");
+
+    // ---- buying missing materials, which no screen offers ----
+
+    readonly Dictionary<string, int> _itemsToBuy = [];
+
+    [Unused]
+    public int BuyItemsCount => _itemsToBuy.Values.Count(amount => amount > 0);
+
+    [Unused]
+    public List<ItemBase> BuyPrice { get; } = [];
+
     [Unused]
     public void BuyGrindItem()
     {
@@ -124,6 +128,4 @@ public sealed class FastGrindLogic(
             }
         );
     }
-
-    GrindBuyResourceDTO FindResource(string itemId) => config.GrindBuyResourcesMap.GetValueOrDefault(itemId ?? "");
 }

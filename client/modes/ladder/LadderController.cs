@@ -36,8 +36,8 @@ public class LadderController(
     readonly CompositeDisposable _subscriptions = new();
 
     /// <summary>
-    /// Whether a chest or the season's reward has been requested. It is only reset when the player's new data arrives.
-    /// The button is visible until then, and a second click must not send the request again.
+    /// Whether a chest or the season's reward has been requested or granted. Until the player's new data arrives, the
+    /// button is still visible, and a second click must not send the request again.
     /// </summary>
     bool _isRewardRequested;
     bool _isLoggedIn;
@@ -75,7 +75,7 @@ public class LadderController(
     /// continues with the next one.
     /// </summary>
     /// <param name="eventRaising">
-    /// The message to raise when the player's data has arrived. LADDER_UPDATED follows in any case.
+    /// A message to raise when the player's data has arrived. After every reply, LADDER_UPDATED follows as well.
     /// </param>
     public void UpdateAllLadderData(Action onUpdateComplete, string eventRaising) =>
         RequestLadderSeasonData(() =>
@@ -92,7 +92,7 @@ public class LadderController(
     public void RequestLadderSeasonData(Action onSeasonDataReceived) =>
         SendRequest<SeasonInfoCallbackModel>(
             RemoteEventName.ladder_season,
-            new SimpleStringDto(),
+            NoArguments,
             ladderStorage.LadderSeasonData.UpdateData,
             onSeasonDataReceived
         );
@@ -100,7 +100,7 @@ public class LadderController(
     public void RequestPlayerInfo(Action onComplete, string eventRaising) =>
         SendRequest<ExpandedLadderAccountModel>(
             RemoteEventName.ladder_player,
-            new SimpleStringDto(),
+            NoArguments,
             reply =>
             {
                 _isRewardRequested = false;
@@ -120,11 +120,11 @@ public class LadderController(
         SendRequest<LadderPageModel>(
             RemoteEventName.ladder_page,
             new GlobalLadderLeaderboardRequestDto { PageNo = pageNumber, PageSize = count },
-            ShowLeaderboard,
+            UpdateLeaderboard,
             onComplete
         );
 
-    void ShowLeaderboard(LadderPageModel page)
+    void UpdateLeaderboard(LadderPageModel page)
     {
         LeaderboardRow playerRow = null;
         if (page.PlayerAccountLadder != null)
@@ -146,7 +146,7 @@ public class LadderController(
             RemoteEventName.ladder_reward_take,
             new TakeLadderRewardRequestDto { LadderRewardId = rewardId },
             reply =>
-                Show(
+                ShowReward(
                     reply.RewardContainer,
                     "reward_popup_view.ladder_season_reward_collected".Translate(),
                     isNeedCreateFlyItems: true
@@ -157,11 +157,11 @@ public class LadderController(
     public void RequestChestReward(Action onGranted = null) =>
         RequestReward(
             RemoteEventName.battle_chest_reward,
-            new SimpleStringDto(),
+            NoArguments,
             reply =>
             {
                 onGranted?.Invoke();
-                Show(reply.RewardContainer, "", isNeedCreateFlyItems: false);
+                ShowReward(reply.RewardContainer, message: "", isNeedCreateFlyItems: false);
             }
         );
 
@@ -170,7 +170,7 @@ public class LadderController(
         if (_isRewardRequested)
             return;
 
-        _isRewardRequested = true; // After a success, reset by the update that follows REWARDS_COLLECTED.
+        _isRewardRequested = true;
         bool isGranted = false;
         SendRequest<RewardResultModel>(
             name,
@@ -180,12 +180,16 @@ public class LadderController(
                 isGranted = true;
                 onAccepted(reply);
             },
-            () => _isRewardRequested = isGranted
+            () =>
+            {
+                if (!isGranted)
+                    _isRewardRequested = false;
+            }
         );
     }
 
-    /// <summary>Shows the rewards. If they contain a recipe, adds a separate screen for the recipe.</summary>
-    void Show(BaseRewardContainer container, string message, bool isNeedCreateFlyItems)
+    /// <summary>Shows the reward. If it contains a recipe, adds a separate screen for the recipe.</summary>
+    void ShowReward(BaseRewardContainer container, string message, bool isNeedCreateFlyItems)
     {
         rewardModel.AddRewards(container, message, isNeedCreateFlyItems);
 
@@ -207,7 +211,10 @@ public class LadderController(
         if (!pvpBattleInfo.RatingBattleAvailable.Value)
             return;
 
-        UpdateAllLadderData(() => Clock.After(SecondsToChestAfterLogin, RequestAvailableChest), LADDER_UPDATED);
+        UpdateAllLadderData(
+            () => _subscriptions.Add(Clock.After(SecondsToChestAfterLogin, RequestAvailableChest)),
+            LADDER_UPDATED
+        );
 
         void RequestAvailableChest()
         {
@@ -253,6 +260,9 @@ public class LadderController(
             VantorLog.LogError(LogCategory.REMOTE, $"Ladder controller UI time update exception: {e}");
         }
     }
+
+    /// <summary>The content of requests that need none. Each request has its own, which also contains its id.</summary>
+    static SimpleStringDto NoArguments => new();
 
     /// <param name="onAccepted">Called only for a successful reply of the expected type.</param>
     /// <param name="onComplete">Called after every reply.</param>

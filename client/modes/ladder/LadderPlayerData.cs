@@ -54,16 +54,15 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
 
     /// <summary>The seconds until the daily limit is reset; negative after that.</summary>
     public int SecondsToUpdateChest =>
-        _secondsToUpdateChest - (int)(TimeTools.Now - _chestUpdateTimeStamp).TotalSeconds;
+        _data == null ? 0 : _secondsToUpdateChest - (int)(TimeTools.Now - _chestUpdateTimeStamp).TotalSeconds;
 
     // ---- calibration ----
 
     public AccountLadderState CalibrationState => _data?.state ?? AccountLadderState.RANKING;
     public int CalibrationBattlePlayed => _data?.CalibrationBattlesPlayed ?? 0;
     public int CalibrationBattleNeeded => _data?.CalibrationBattlesNeeded ?? 0;
-
-    /// <summary>Not a number until the record has arrived. It is requested as soon as the arena is open.</summary>
-    public float CalibrationBattleProgress => (float)CalibrationBattlePlayed / CalibrationBattleNeeded;
+    public float CalibrationBattleProgress =>
+        _data == null ? 0 : (float)CalibrationBattlePlayed / CalibrationBattleNeeded;
 
     public List<int> MinMaxCalibrationBattleProgress => [CalibrationBattlePlayed, CalibrationBattleNeeded];
     public List<int> MinMaxChestLimits => [ChestLimitsCount, ChestLimitsTarget];

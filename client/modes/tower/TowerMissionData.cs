@@ -17,7 +17,7 @@ public sealed class TowerMissionData : IMission
     const string DarkSuffix = "_dark";
     const string LightSuffix = "_light";
 
-    readonly int MAX_UNITS_IN_ROW = 3;
+    const int MAX_UNITS_IN_ROW = 3;
 
     readonly TowerMissionClientView _missionConfig;
     readonly MissionContext _context;
@@ -57,6 +57,8 @@ public sealed class TowerMissionData : IMission
     [Unused]
     public float AutoBattleChance => 0;
     public List<ItemBase> Reward { get; }
+
+    /// <summary>The rewards for which the storage has no room.</summary>
     public List<ItemBase> PossibleMissedRewards => Reward.FindAll(_context.ItemHelper.IsFull);
 
     // ---- progress ----
@@ -100,11 +102,17 @@ public sealed class TowerMissionData : IMission
     /// <summary>Whether the two lines of enemies are equally long. One line is then moved sideways.</summary>
     public bool IsNeedApplyOffsetToLines => IsNeedSplitEnemies && _missionConfig.Enemies.Count % 2 == 0;
 
+    /// <summary>All enemies, in one or two lines.</summary>
+    public List<TowerEnemyData> EnemiesForForUI => GetUpdated(_enemies);
+
     /// <summary>The enemies in a single line; null if they stand in two lines.</summary>
     public List<TowerEnemyData> Enemies => IsNeedSplitEnemies ? null : EnemiesForForUI;
+
+    /// <summary>The line behind; empty if there is only one.</summary>
     public List<TowerEnemyData> FirstLine => GetUpdated(_firstLine);
+
+    /// <summary>The line in front; empty if there is only one.</summary>
     public List<TowerEnemyData> SecondLine => GetUpdated(_secondLine);
-    public List<TowerEnemyData> EnemiesForForUI => GetUpdated(_enemies);
 
     CharacterConfig JoiningHero =>
         _clientConfigs.Value.Characters.Characters.Find(hero => hero.UnlockOnTowerLevel == Level);
@@ -133,21 +141,21 @@ public sealed class TowerMissionData : IMission
     }
 
     /// <summary>
-    /// Returns the list after updating the enemies. They are created when they are first needed, and their portraits
-    /// are dark until the player reaches the floor.
+    /// Creates the enemies if this is the first call, and updates their portraits, which are dark until the player
+    /// reaches the floor. Returns the same list.
     /// </summary>
     List<TowerEnemyData> GetUpdated(List<TowerEnemyData> enemies)
     {
         if (_enemies.Count == 0)
             ArrangeEnemies();
 
-        string light = Level > _context.AccountInfo.TowerLevel ? DarkSuffix : LightSuffix;
+        string suffix = Level > _context.AccountInfo.TowerLevel ? DarkSuffix : LightSuffix;
         foreach (var (index, enemy) in _enemies.Index())
         {
             if (enemy.AvatarData is { } portrait)
             {
-                portrait.CacheId = string.Format(PortraitKey, MissionId, index, light);
-                portrait.AdditionalKey = light;
+                portrait.CacheId = string.Format(PortraitKey, MissionId, index, suffix);
+                portrait.AdditionalKey = suffix;
             }
         }
         return enemies;
@@ -168,7 +176,7 @@ public sealed class TowerMissionData : IMission
             return;
         }
 
-        // The first line is the one behind. The tables list the boss first, so he starts there.
+        // The tables list the boss first, so he starts in the line behind.
         int firstLineCount = _enemies.Count % 2 == 0 ? _enemies.Count / 2 : MAX_UNITS_IN_ROW;
         _firstLine.AddRange(_enemies.Take(firstLineCount));
         _secondLine.AddRange(_enemies.Skip(firstLineCount));

@@ -14,7 +14,7 @@ public sealed class TowerStorage : IDisposable
     readonly PlayerAccountInfo _playerAccountInfo;
     readonly SpecialReactiveProperty<EnvironmentType> _realmType;
 
-    /// <summary>Whether all floors are shown. Only the testers' menu sets this, and unknown realms have none.</summary>
+    /// <summary>Whether all floors are shown. Testers can set this, but it has no effect in production.</summary>
     bool _isNeedShowAllMissions;
 
     public TowerStorage(
@@ -83,7 +83,7 @@ public sealed class TowerStorage : IDisposable
     }
 
     /// <summary>
-    /// Finds a floor by its mission. Searches only the floors that are shown, which include the one of the last battle.
+    /// Finds one of the shown floors by its mission. They always include the floor of the last battle.
     /// </summary>
     public TowerMissionData FindMission(string missionId) => MissionList.Find(floor => floor.MissionId == missionId);
 
