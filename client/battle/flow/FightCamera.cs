@@ -116,6 +116,8 @@ public sealed class FightCamera : Component
 
     protected override void Frame()
     {
+        _shakeTimeLeft -= Clock.Delta; // Also while the camera does not move. Otherwise, it would shake too late.
+
         var round = _rounds.CurrentRoundData;
         // From this point, the whole field is visible: for placing heroes, and during a fight for aiming a spell.
         bool isAimingSpell = _director.CurrentPoint == round.PointTakeGhost;
@@ -137,11 +139,13 @@ public sealed class FightCamera : Component
 
         _director.StopMove(); // The director starts a move when a spell is selected or deselected.
         if (PlayerInput.IsPointerHeld)
-        {
             _timeToUpdate = 0;
-            return;
-        }
+        else
+            Move(isAimingSpell);
+    }
 
+    void Move(bool isAimingSpell)
+    {
         _timeToUpdate -= Clock.Delta;
         if (_timeToUpdate <= 0)
         {
@@ -155,7 +159,6 @@ public sealed class FightCamera : Component
         float moveTime = isAimingSpell ? SpellMoveTime : FightMoveTime;
         _steadyPosition = Vector3.Lerp(_steadyPosition, _targetPosition, 1 - MathF.Exp(-Clock.Delta / moveTime));
 
-        _shakeTimeLeft -= Clock.Delta;
         float swing = _shakeDistance * MathF.Sin(_shakeTimeLeft * 75) * Math.Max(0, _shakeTimeLeft) / ShakeDuration;
         Transform.Position = _steadyPosition + Transform.Up * swing + Transform.Right * (swing * 0.4f);
     }
@@ -216,7 +219,8 @@ public sealed class FightCamera : Component
         if (!isAnyAlive)
             return default;
 
-        // Moving closer narrows this range, until only one position is left.
+        // Moving closer narrows this range, until only one position is left. If the units do not even fit into the view
+        // from here, the range is negative, and the camera stays in its middle.
         var limits = (maxOffset - minOffset) / (upperRight - lowerLeft);
         float closer = Math.Clamp(Math.Min(limits.X, limits.Y), 0, MaxApproach);
         var aside = (minOffset + upperRight * closer + maxOffset + lowerLeft * closer) / 2;

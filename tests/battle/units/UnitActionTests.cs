@@ -2,6 +2,7 @@ namespace Korvo.Tests.Battle;
 
 using System.Numerics;
 using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
 using Korvo.Battle.BattleUnit.Effects;
 using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Battle.Messenger;
@@ -106,6 +107,47 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshots(7);
         Assert.Equal(toad.Position, GetCell(Toad));
         Assert.Equal("Stun", GetAnimationState(Toad));
+    }
+
+    [Theory]
+    [InlineData(6.5f)] // He arrives in the middle of the first step of the cast.
+    [InlineData(5.5f)] // At its end.
+    [InlineData(4.5f)] // In the next step.
+    public void An_attack_that_has_waited_for_a_walk_still_hits_in_time(float walkingSpeed)
+    {
+        double hitTime = 0;
+        GetUnit(Toad).BodyNode.GetComponent<BattleUnitAnimator>().HitObservable.Subscribe(_ => hitTime = Clock.Time);
+        var toad = FindEntity(Toad);
+        toad.Speed = walkingSpeed;
+        toad.Position = new(5, 4);
+        PlaySnapshot();
+
+        toad.State = UnitState.attack;
+        double castTime = Clock.Time;
+        for (int left = 5; left > 0; left--)
+            PlaySnapshot(CreateCast(left));
+
+        const double hitDelay = 0.4; // The server hits when one step is left.
+        const double oneFrame = 0.021;
+        Assert.InRange(hitTime - castTime, hitDelay - oneFrame, hitDelay + oneFrame);
+    }
+
+    [Fact]
+    public void A_heavy_hit_does_not_shake_the_camera_after_the_player_has_released_the_pointer()
+    {
+        var camera = Camera.Main.GetComponent<FightCamera>();
+        PlayerInput.PressPointer();
+        PlaySnapshot();
+        camera.Shake(metres: 5);
+        PlaySnapshots(10);
+        PlayerInput.ReleasePointer();
+
+        for (int frame = 0; frame < 30; frame++)
+        {
+            var before = camera.Transform.Position;
+            _pair.Step();
+            Assert.InRange(Vector3.Distance(before, camera.Transform.Position), 0, 0.5f);
+        }
     }
 
     [Fact]

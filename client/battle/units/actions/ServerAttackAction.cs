@@ -23,6 +23,7 @@ public sealed class ServerAttackAction(
     readonly CompositeDisposable _timers = new();
     AttackContainer _attack;
     double _requestTime;
+    int _remainingStepsAtRequest;
 
     /// <summary>Whether the animation has started.</summary>
     bool _hasBegun;
@@ -35,16 +36,23 @@ public sealed class ServerAttackAction(
     {
         _attack = attack;
         _requestTime = Clock.Time;
+        _remainingStepsAtRequest = attack.RemainCastTime.Value;
         Finished = false;
         return this;
     }
 
     public void Start()
     {
-        Finished = false;
-        int stepsUntilHit = _attack.RemainCastTime.Value - 1; // The server hits when one step is left.
-        float timeUntilHit = playback.StepSeconds * Math.Max(stepsUntilHit, 1); // The swing lasts at least one step.
+        // An attack that has waited for a walk starts between two steps.
+        int passedSteps = _remainingStepsAtRequest - _attack.RemainCastTime.Value;
+        float waitingTime = (float)(Clock.Time - _requestTime);
+        float passedTime = Math.Max(waitingTime - playback.StepSeconds * passedSteps, 0); // of the current step
+
+        // The server hits when one step is left. The swing lasts at least one step.
+        float timeUntilServerHits = playback.StepSeconds * (_attack.RemainCastTime.Value - 1) - passedTime;
+        float timeUntilHit = Math.Max(timeUntilServerHits, playback.StepSeconds);
         float swingTime = Data.AnimationDelay;
+        float timeUntilSwing = Math.Max(timeUntilHit - swingTime, 0);
 
         // Speeds up a swing that would hit too late.
         animator.OnAttackAnimationStart = _ =>
@@ -54,11 +62,6 @@ public sealed class ServerAttackAction(
         };
         if (Data.PrestartTrigger != "")
             animator.SetTrigger(Data.PrestartTrigger);
-
-        // An attack that has waited for a walk starts between two steps. RemainCastTime has counted the whole steps of
-        // this time, so only the part of the current step that has passed is subtracted here.
-        float passedTime = (float)(Clock.Time - _requestTime) % playback.StepSeconds;
-        float timeUntilSwing = Math.Max(timeUntilHit - swingTime - passedTime, 0);
 
         // Strikes in the frame that is closest to the right time, because a timer fires up to a frame late. At the
         // highest speed, a frame can last a third of the whole swing.
@@ -70,8 +73,8 @@ public sealed class ServerAttackAction(
 
         _timers.Add(Clock.After(timeUntilSwing + Data.AdditionalAnimationDelay, () => Finished = true, rootObject));
 
-        // Starts the effects of the single hits when the server hits, even if the swing is late. So far, none exist.
-        _timers.Add(Clock.After(playback.StepSeconds * stepsUntilHit, weapon.ShotItself, rootObject));
+        // Starts the effects of the single hits. So far, none exist.
+        _timers.Add(Clock.After(timeUntilServerHits, weapon.ShotItself, rootObject));
     }
 
     public void Update()
