@@ -54,6 +54,7 @@ public sealed class MatchmakingTests : SignedInFixture
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
         _pair.Wait(3);
         Assert.Equal(MatchmakingState.SEARCH_OPPONENT, Model.CurrentState.Value);
+        Assert.Equal(0, Model.LastSearchTime);
     }
 
     [Fact]

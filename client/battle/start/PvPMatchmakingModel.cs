@@ -137,6 +137,7 @@ public sealed class PvPMatchmakingModel
     {
         CurrentState.Value = MatchmakingState.SEARCH_OPPONENT;
         _searchStartTime = TimeTools.Now;
+        _enemyFoundTime = _searchStartTime; // until an opponent is found
     }
 
     void TryCancel()
