@@ -11,7 +11,7 @@ using Vector2 = System.Numerics.Vector2;
 /// <summary>
 /// Shows the server's data about a unit over its head, and a button that kills it. Only in debug battles.
 /// </summary>
-public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, BattleEntity, IPositioned>, IDisposable
+public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, BattleEntity, IPositioned>
 {
     /// <summary>
     /// The offsets of the panel, as fractions of the window's size. Over the first row there is less room.
@@ -74,9 +74,6 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
     }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
-
-    /// <summary>Called by the unit's container when the unit is removed.</summary>
-    public void Dispose() => ReturnToPool();
 
     public void OnDespawned()
     {
