@@ -21,7 +21,16 @@ using Korvo.Remote;
 /// </summary>
 public sealed class GhostUnit : Component, IPositioned
 {
+    // The states of a hero (PlayerUnit.Placement), and what changes them:
+    // to Held: the player drags him out of his card. The server places him at once, and creates his unit.
+    // to OnField: the player drops him on a cell, or the server has placed him without the player.
+    // to BackOnCard: he is dropped elsewhere, another hero takes his cell, or the server has removed him.
+    // to OnCard: the next round begins.
+
     const float DRAG_TIMEOUT = 0.25f;
+
+    /// <summary>The number of frames until the unit's model replaces the placeholder.</summary>
+    const int SyncFrames = 2;
     static readonly Vector3 HiddenPosition = new(-100);
 
     /// <summary>The parent of the placeholder.</summary>
@@ -53,26 +62,19 @@ public sealed class GhostUnit : Component, IPositioned
     ModelLoader _modelLoader;
     RemoteBattleModel _battleModel;
 
-    IBattleUnit _battleUnit;
+    GhostPlaceholder _placeholder;
 
-    /// <summary>The loader of the placeholder.</summary>
-    DummyLoader _dummyLoader;
+    /// <summary>The hero's unit; null until the server has created it, and while he is on his card.</summary>
+    IBattleUnit _battleUnit;
 
     /// <summary>The loader of the unit's model.</summary>
     DummyLoader _unitModelLoader;
-
-    /// <summary>Null until the placeholder has loaded.</summary>
-    ArmorAudioTypeGetter _armorAudioTypeGetter;
-    Vector3? _scaleByDefault;
 
     /// <summary>Whether the hero is locked because the server has just placed him.</summary>
     bool _isDragTimeoutCreate;
 
     /// <summary>Whether the hero is locked because the server is removing him.</summary>
     bool _isDragTimeoutRemove;
-
-    /// <summary>Whether the player has picked up this hero since the placement for this round began.</summary>
-    bool _isUnitWasSelected;
 
     public event Action<GhostUnit> OnConvertToGhost;
     public event Action<GhostUnit> OnConvertToUnit;
@@ -108,8 +110,6 @@ public sealed class GhostUnit : Component, IPositioned
     [Unused]
     public SceneObject BattleUnit => _battleUnit?.BodyNode.Object;
 
-    bool IsPlaceholderLoaded => _armorAudioTypeGetter != null;
-
     [Inject]
     void Constructor(
         ModelLoader modelLoader,
@@ -126,10 +126,11 @@ public sealed class GhostUnit : Component, IPositioned
 
     protected override void Created()
     {
+        _placeholder = new(_fakeGhostParent);
         Transform.Position = HiddenPosition;
         _battleMessenger.Subscribe<ServerStartRoundSignal>(OnRoundStarted).AddTo(Object);
         _battleMessenger.Subscribe<UpdateBattleModelSignal>(OnModelUpdated).AddTo(Object);
-        _battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(OnUnitSpawned).AddTo(Object);
+        _battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(AttachUnit).AddTo(Object);
         _battleMessenger
             .Subscribe<ShowUnitSwipeSignal>(signal => SetSwapPreview(signal.UnitId, isShown: true))
             .AddTo(Object);
@@ -141,7 +142,7 @@ public sealed class GhostUnit : Component, IPositioned
         _ghostDragble.OnDrag += OnPressed;
     }
 
-    protected override void Destroyed() => _dummyLoader?.ReleaseModel();
+    protected override void Destroyed() => _placeholder?.Release();
 
     /// <summary>During a fight, the ghost follows the hero, so that spells can be dropped on him.</summary>
     protected override void Frame()
@@ -159,20 +160,9 @@ public sealed class GhostUnit : Component, IPositioned
 
     /// <summary>Loads the placeholder.</summary>
     public void CreateFakeUnit(string visualId, bool isWoman) =>
-        _dummyLoader = _modelLoader.GetModel(
-            ModelType.Ghost,
-            AnimationConst.GetAnimForWoman(isWoman),
-            visualId,
-            new InstantiationParameters(_fakeGhostParent),
-            loader =>
-            {
-                _armorAudioTypeGetter = new(_fakeGhostParent);
-                loader.DummyObject.SetLayerRecursively(LayerNames.GetLayer(LayersConst.BATTLE_UNIT_LAYER));
-                OnFakeGhostLoaded?.Invoke(this);
-            }
-        );
+        _placeholder.Load(_modelLoader, visualId, isWoman, onLoaded: () => OnFakeGhostLoaded?.Invoke(this));
 
-    public List<Renderer> GetUsedRenderersInGhost() => [.. _dummyLoader?.UsedRenderers ?? []];
+    public List<Renderer> GetUsedRenderersInGhost() => [.. _placeholder.UsedRenderers];
 
     public List<Renderer> GetUsedRenderersInMainModel() => [.. _unitModelLoader?.UsedRenderers ?? []];
 
@@ -185,7 +175,6 @@ public sealed class GhostUnit : Component, IPositioned
             return;
         if (withSubscribe)
             _ghostDragble.Subscribe(unsubscribeAfterDrop: false);
-        _isUnitWasSelected = true;
         IsSelected = true;
         _battleUnit?.IsRotationControlledByGhost = true;
         OnGhostSelected?.Invoke(this);
@@ -206,10 +195,7 @@ public sealed class GhostUnit : Component, IPositioned
     void OnPressed(AbstractDragble dragble)
     {
         if (PlayerUnit.Scale.Value > 0)
-        {
-            _scaleByDefault ??= _fakeGhostParent.LocalScale;
-            _fakeGhostParent.LocalScale = _scaleByDefault.Value * PlayerUnit.Scale.Value;
-        }
+            _placeholder.SetScale(PlayerUnit.Scale.Value);
         GhostSelect(withSubscribe: false);
     }
 
@@ -238,11 +224,16 @@ public sealed class GhostUnit : Component, IPositioned
             return;
         }
 
-        bool isNewOnField = !IsGhostOnField;
-        if (isNewOnField)
+        if (!IsGhostOnField)
+            _ghostDragble.GhostCell.Value = cell.Value;
+        PutOnField();
+    }
+
+    void PutOnField()
+    {
+        if (!IsGhostOnField)
         {
             PlayerUnit.Placement = HeroPlacement.OnField;
-            _ghostDragble.GhostCell.Value = cell.Value;
             GhostUnselect(withUnsubscribe: true);
         }
 
@@ -259,7 +250,7 @@ public sealed class GhostUnit : Component, IPositioned
     public void GhostReset()
     {
         IsSelected = false;
-        PlayerUnit.Placement = HeroPlacement.OnCard;
+        PlayerUnit.Placement = HeroPlacement.BackOnCard;
         Transform.Position = HiddenPosition;
 
         if (IsUnitCreated)
@@ -269,7 +260,7 @@ public sealed class GhostUnit : Component, IPositioned
         }
         _battleUnit = null;
         _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, isVisible: false));
-        _fakeGhostParent.Object.SetActive(true); // The placeholder, until the server creates the unit again.
+        _placeholder.SetActive(true); // until the server creates the unit again
     }
 
     /// <summary>Called when the server has accepted the hero. Locks him for a moment.</summary>
@@ -293,7 +284,8 @@ public sealed class GhostUnit : Component, IPositioned
 
     // ---- the unit's model ----
 
-    void OnUnitSpawned(BattleUnitSpawnedCompleteSignal signal)
+    /// <summary>Called when the hero's unit has appeared and its model has loaded.</summary>
+    void AttachUnit(BattleUnitSpawnedCompleteSignal signal)
     {
         if (signal.BattleUnit.Uid != UnitId || signal.BattleUnit.IsLeaving)
             return;
@@ -321,7 +313,9 @@ public sealed class GhostUnit : Component, IPositioned
         if (_battleUnit is not { } unit)
             return;
 
-        if (!_isUnitWasSelected)
+        // The ghost of a hero whom the player has dragged in this round already has its position.
+        bool isPlacedByServer = !wasSpawned || PlayerUnit.Placement == HeroPlacement.OnCard;
+        if (isPlacedByServer)
             Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
         unit.IsPositionControlledByGhost = true;
         unit.BodyNode.SetParent(_ghostObject);
@@ -333,37 +327,30 @@ public sealed class GhostUnit : Component, IPositioned
             custom.Object.SetActive(false); // The ghost now has a copy of this collider.
         }
 
-        // The player can put the hero back on his card before the unit has appeared.
-        bool isBackOnCard = !IsSelected && _isUnitWasSelected && !IsGhostOnField;
-        if (isBackOnCard)
+        if (!IsSelected)
         {
-            ChangeDragTimeoutRemove(isLocked: true); // until the server has removed him
-        }
-        else if (!IsSelected)
-        {
-            PlayerUnit.Placement = HeroPlacement.OnField;
-            Clock.AfterFrames(2, () => unit.IsRotationControlledByGhost = false, this);
+            // The player can take the hero back before the unit has appeared.
+            if (PlayerUnit.Placement == HeroPlacement.BackOnCard)
+            {
+                ChangeDragTimeoutRemove(isLocked: true); // until the server has removed him
+            }
+            else
+            {
+                PlayerUnit.Placement = HeroPlacement.OnField;
+                Clock.AfterFrames(SyncFrames, () => unit.IsRotationControlledByGhost = false, this);
+            }
         }
 
-        if (!wasSpawned)
+        if (wasSpawned)
         {
-            _fakeGhostParent.Object.SetActive(false);
+            _ghostObject.LocalPosition = HiddenPosition;
+            _placeholder.RunWhenLoaded(SyncAnimators);
         }
         else
         {
-            _ghostObject.LocalPosition = HiddenPosition;
-            if (IsPlaceholderLoaded)
-                SyncAnimators();
-            else
-                OnFakeGhostLoaded += SyncAfterLoading;
+            _placeholder.SetActive(false);
         }
         OnConvertToGhost?.Invoke(this);
-    }
-
-    void SyncAfterLoading(GhostUnit ghost)
-    {
-        OnFakeGhostLoaded -= SyncAfterLoading;
-        SyncAnimators();
     }
 
     /// <summary>
@@ -371,18 +358,18 @@ public sealed class GhostUnit : Component, IPositioned
     /// </summary>
     public void SyncAnimators() =>
         Clock.AfterFrames(
-            2,
+            SyncFrames,
             () =>
             {
                 _ghostObject.LocalPosition = Vector3.Zero;
                 if (!IsUnitCreated)
                     return;
-                if (_dummyLoader.DummyObject.GetComponent<Animator>() is { } animator)
+                if (_placeholder.Animator is { } animator)
                     _battleMessenger.RaiseEvent(
                         new SyncUnitAnimationSignal(UnitId, animator.NormalizedTime, animator.GetFloat("IdleOffset"))
                     );
                 _unitModelLoader?.EnableClothesPhysics();
-                _fakeGhostParent.Object.SetActive(false);
+                _placeholder.SetActive(false);
             },
             this
         );
@@ -404,18 +391,12 @@ public sealed class GhostUnit : Component, IPositioned
         );
 
         // Hides the placeholder only after it has loaded. Otherwise it would not find its animations.
-        if (IsPlaceholderLoaded)
-            _fakeGhostParent.Object.SetActive(false);
-        else
-            OnFakeGhostLoaded += HideAfterLoading;
+        _placeholder.RunWhenLoaded(() =>
+        {
+            if (IsGhostOnField)
+                _placeholder.SetActive(false);
+        });
         OnConvertToUnit?.Invoke(this);
-    }
-
-    void HideAfterLoading(GhostUnit ghost)
-    {
-        OnFakeGhostLoaded -= HideAfterLoading;
-        if (IsGhostOnField)
-            _fakeGhostParent.Object.SetActive(false);
     }
 
     public void SetCustomCollider(Collider collider) => _ghostDragble.SetNewCollider(collider);
@@ -434,8 +415,7 @@ public sealed class GhostUnit : Component, IPositioned
             return;
         }
 
-        // The same as after a drop, in case the hero is still being dragged, or back on his card.
-        GhostDropEnd(isSuccess: true, _ghostDragble.GhostCell.Value);
+        PutOnField();
         ChangeDragTimeoutRemove(isLocked: false);
         _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, isVisible: true));
         ConvertToUnit();
@@ -443,11 +423,13 @@ public sealed class GhostUnit : Component, IPositioned
 
     void OnModelUpdated(UpdateBattleModelSignal signal)
     {
-        if (!signal.IsNewRoundUpdate || !IsGhostOnField)
+        if (!signal.IsNewRoundUpdate)
             return;
 
-        _isUnitWasSelected = false;
-        ConvertToGhost(wasSpawned: false);
+        if (IsGhostOnField)
+            ConvertToGhost(wasSpawned: false);
+        else if (PlayerUnit.Placement == HeroPlacement.BackOnCard)
+            PlayerUnit.Placement = HeroPlacement.OnCard;
     }
 
     void UnitRemoved(RemoveEntityRemoteSignal signal)
@@ -508,11 +490,6 @@ public sealed class GhostUnit : Component, IPositioned
 
     void Play(EventReference sound) =>
         _battleMessenger.RaiseEvent(
-            new PlayAudioGroupSignal(
-                Transform,
-                sound,
-                new("Impact", _armorAudioTypeGetter?.AsString ?? ""),
-                isTrackingEnabled: false
-            )
+            new PlayAudioGroupSignal(Transform, sound, new("Impact", _placeholder.ArmorType), isTrackingEnabled: false)
         );
 }

@@ -3,7 +3,7 @@ namespace Korvo.Battle.UnitSpawn;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Shrinks a hero and moves him aside while another one is dragged over his cell.</summary>
+/// <summary>Shrinks a hero and moves him aside, while he would swap places with the dragged one.</summary>
 public sealed class GhostUnitSwipeVisualizer : Component
 {
     [Authored("stepsAside")]

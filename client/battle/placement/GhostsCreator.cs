@@ -57,7 +57,7 @@ public sealed class GhostsCreator : Component, IInitializable
     public void CreateGhosts()
     {
         var slots = _battleModel.DeckModel.Units.FindAll(slot => !_ghostsController.IsGhostCreated(slot.Id));
-        // In later rounds, the ghosts still exist. A replay has none, and no models that wait for them.
+        // Nothing is reported for a replay: it has no heroes in its deck, and no models that wait for ghosts.
         if (slots.Count > 0)
             _ghostsController.CreateGhosts(slots, () => _gameMessenger.RaiseEvent(new GhostPrepareCompleteSignal()));
     }
@@ -69,7 +69,7 @@ public sealed class GhostsCreator : Component, IInitializable
         {
             _currentGhost = null;
             before.GhostUnselect(withUnsubscribe: true);
-            // A drop also clears the selection, but must not be cancelled.
+            // The selection of another card ends the drag. A drop clears the selection and ends the drag itself.
             if (unitId != null)
                 _ghostsController.ClearCurrentGhost();
         }
