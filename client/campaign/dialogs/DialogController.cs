@@ -27,6 +27,15 @@ public sealed class DialogController(
     const float Delay = 0.5f;
     const string TownNode = "TownScreenNode";
 
+    /// <summary>A dialogue, and how its popup opens.</summary>
+    /// <param name="Message">The UI message that opens the popup.</param>
+    /// <param name="IsForQuietMoment">Whether <see cref="QuietMoments"/> has chosen the time for it.</param>
+    sealed record Request(DialogDTO Dialog, string Message, Action OnRequested, bool IsUnasked, bool IsForQuietMoment)
+    {
+        public bool IsAdvice => IsForQuietMoment && Message == PLAY_DIALOG_HINT_POPUP;
+    }
+
+    /// <summary>The dialogues from <see cref="AddTutorialDialog"/>, by the id of their mission.</summary>
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
     readonly HashSet<DialogDTO> _unreadAdvice = [];
 
@@ -35,28 +44,36 @@ public sealed class DialogController(
     /// </summary>
     readonly HashSet<DialogDTO> _repeatedAdvice = [];
 
-    /// <summary>The dialogue of the open popup. <see cref="CurrentDialog"/> may already be the next one.</summary>
-    DialogDTO _shownDialog;
+    /// <summary>The delays before the popups open. A newer dialogue does not end them.</summary>
+    readonly CompositeDisposable _timerDisposable = new();
+
+    /// <summary>The latest request, whose dialogue the next popup will show.</summary>
+    Request _requested;
+
+    /// <summary>The request whose popup is open; null if none is.</summary>
+    Request _shown;
     DialogPopupView _view;
+
+    /// <summary>The index of the phrase that the popup shows.</summary>
+    int _currentPhraseId;
 
     /// <summary>
     /// The UI event to raise when the dialogue ends. If empty, the UI goes back one screen. If another dialogue replaces
     /// that of a mission, the event is raised at the end of the other one, because the battle waits for this event.
     /// </summary>
     string _eventOnClose;
-    IDisposable _timerDisposable;
-    int _currentPhraseId;
 
-    public DialogDTO CurrentDialog { get; private set; }
+    /// <summary>The dialogue that was requested last, even if its popup is not open yet.</summary>
+    public DialogDTO CurrentDialog => _requested?.Dialog;
+
+    /// <summary>Whether <see cref="CurrentDialog"/> is advice. It does not block taps on the screen behind it.</summary>
+    public bool IsAdvice => _requested is { IsAdvice: true };
 
     /// <summary>
     /// Whether a dialogue has opened without a request of the player, and still shows its first phrase. The player may
     /// then want to tap on another element.
     /// </summary>
-    public bool IsUnasked { get; private set; }
-
-    /// <summary>Whether the dialogue is advice. It does not block taps on the screen behind it.</summary>
-    public bool IsAdvice { get; private set; }
+    public bool IsUnasked => _currentPhraseId == 0 && _shown is { IsUnasked: true } or { IsForQuietMoment: true };
 
     /// <summary>Starts the mission's dialogue for this trigger. Returns false if there is none.</summary>
     public bool PlayDialogIfHas(IMission mission, DialogTrigger trigger, string eventOnClose)
@@ -92,7 +109,7 @@ public sealed class DialogController(
     {
         ReleaseView();
         _view = view;
-        _shownDialog = CurrentDialog;
+        _shown = _requested;
         view.OnDialogClose += OnDialogClosed;
         view.OnDialogSkip += EndDialog;
         uiMessenger.Subscribe(DIALOGUE_NEXT, Next);
@@ -102,7 +119,7 @@ public sealed class DialogController(
     /// <summary>Whether the dialogue is advice that the player has not read yet.</summary>
     public bool IsUnread(DialogDTO dialog) => _unreadAdvice.Contains(dialog);
 
-    public bool IsDialogPlaying() => _currentPhraseId < CurrentDialog?.Phrases?.Count;
+    public bool IsDialogPlaying() => _currentPhraseId < _shown?.Dialog.Phrases?.Count;
 
     /// <summary>Always false, because every dialogue can be repeated.</summary>
     [Unused]
@@ -110,7 +127,7 @@ public sealed class DialogController(
 
     public void EndDialog()
     {
-        _currentPhraseId = CurrentDialog?.Phrases?.Count ?? 0; // Marks the dialogue as ended.
+        _currentPhraseId = _shown?.Dialog.Phrases?.Count ?? 0; // Further taps do nothing while the popup closes.
         string message = _eventOnClose;
         _eventOnClose = "";
         GameEventMessage.SendEvent(string.IsNullOrEmpty(message) ? GameEventMessage.Back : message);
@@ -118,7 +135,7 @@ public sealed class DialogController(
 
     public void Dispose()
     {
-        _timerDisposable?.Dispose();
+        _timerDisposable.Dispose();
         ReleaseView();
     }
 
@@ -138,42 +155,38 @@ public sealed class DialogController(
 
     void Play(DialogDTO dialog, string message, Action onRequested, bool isUnasked)
     {
-        CurrentDialog = dialog;
-        bool isForQuietMoment = quietMoments.IsGiven;
-        IsUnasked = isUnasked || isForQuietMoment;
-        IsAdvice = isForQuietMoment && message == PLAY_DIALOG_HINT_POPUP;
-        if (IsAdvice)
+        _requested = new(dialog, message, onRequested, isUnasked, quietMoments.IsGiven);
+        if (_requested.IsAdvice)
             _unreadAdvice.Add(dialog);
+        OpenPopupLater(_requested);
+    }
 
-        // The delay of a dialogue that this one replaces continues, because its caller waits for the callback.
-        _timerDisposable = Clock.After(Delay, RequestPopup);
+    void OpenPopupLater(Request request) => _timerDisposable.Add(Clock.After(Delay, () => OpenPopup(request)));
 
-        void RequestPopup()
+    void OpenPopup(Request request)
+    {
+        bool isReplaced = request != _requested;
+        bool hasLeftTown = request.IsForQuietMoment && Node != TownNode;
+        if (hasLeftTown)
         {
-            bool hasLeftTown = isForQuietMoment && Node != TownNode;
-            if (hasLeftTown)
-            {
-                // The dialogue waits until the player is back in the town.
-                if (CurrentDialog == dialog)
-                    CurrentDialog = null;
-                quietMoments.Wait(() => Play(dialog, message, onRequested, isUnasked));
-                return;
-            }
-            if (IsLeaveQuestionOpen)
-            {
-                // Tries again later, because the player is being asked whether to leave the battle.
-                Play(dialog, message, onRequested, isUnasked);
-                return;
-            }
-
-            if (!IsTooLate(message))
-                uiMessenger.Raise(message);
-            else if (CurrentDialog == dialog) // Otherwise, the code that waits continues after the newer dialogue.
-                CancelDialog();
-            else if (message == PLAY_DIALOG)
-                _eventOnClose = ""; // No battle waits for it any more.
-            onRequested?.Invoke();
+            if (!isReplaced)
+                _requested = null;
+            quietMoments.Wait(() => Play(request.Dialog, request.Message, request.OnRequested, request.IsUnasked));
+            return;
         }
+        if (IsLeaveQuestionOpen)
+        {
+            OpenPopupLater(request); // The player is being asked whether to leave the battle.
+            return;
+        }
+
+        if (!IsTooLate(request.Message))
+            uiMessenger.Raise(request.Message);
+        else if (!isReplaced)
+            CancelDialog();
+        else if (request.Message == PLAY_DIALOG)
+            _eventOnClose = ""; // No battle waits for it any more.
+        request.OnRequested?.Invoke();
     }
 
     string Node => sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name;
@@ -197,7 +210,7 @@ public sealed class DialogController(
     /// <summary>Cancels the dialogue. The signal resumes the code that waits for its end.</summary>
     void CancelDialog()
     {
-        CurrentDialog = null;
+        _requested = null;
         _eventOnClose = "";
         gameMessenger.RaiseEvent(new DialogEndSignal());
     }
@@ -212,28 +225,25 @@ public sealed class DialogController(
     void PlayPhrase(int index)
     {
         _currentPhraseId = index;
-        IsUnasked &= index == 0; // After the first phrase, the player has noticed the dialogue.
         if (!IsDialogPlaying())
         {
             EndDialog();
             return;
         }
 
-        var phrase = CurrentDialog.Phrases[index];
+        var phrase = _shown.Dialog.Phrases[index];
         gameMessenger.RaiseEvent(new PlayDialogPhraseSignal(phrase.Content));
         _view.PlayNextPhrase(phrase);
     }
 
     void OnDialogClosed()
     {
-        var dialog = _shownDialog;
+        var dialog = _shown?.Dialog;
         bool isClosedUnread = _view.IsCurrentDialogAnimating && _unreadAdvice.Contains(dialog);
-        bool mustRepeat = isClosedUnread && _repeatedAdvice.Add(dialog); // only once
-
-        _currentPhraseId = int.MaxValue; // Marks the dialogue as ended, because the player may have closed it early.
         ReleaseView();
-        if (mustRepeat)
+        if (isClosedUnread && !_repeatedAdvice.Contains(dialog))
         {
+            _repeatedAdvice.Add(dialog);
             quietMoments.Wait(() => PlayDialogHint(dialog));
             return;
         }
@@ -249,6 +259,7 @@ public sealed class DialogController(
         _view.OnDialogClose -= OnDialogClosed;
         _view.OnDialogSkip -= EndDialog;
         _view = null;
+        _shown = null;
         uiMessenger.Unsubscribe(DIALOGUE_NEXT, Next);
     }
 }

@@ -64,6 +64,9 @@ public sealed class DialogPopupView : BaseWindow
     Sequence _fadeSequence;
     bool _dialogWaiting;
 
+    /// <summary>Whether the window shows advice, which does not block the game.</summary>
+    bool _isAdvice;
+
     /// <summary>Whether the player has confirmed that he wants to skip the dialogue.</summary>
     bool _isTrySkipDialog;
 
@@ -110,8 +113,8 @@ public sealed class DialogPopupView : BaseWindow
         _content.SetActive(true);
 
         _nextDialogButton.Interactable = true;
-        // Advice does not block the game: a tap has its usual effect, and also closes the advice.
-        _nextDialogButton.GetComponent<HitArea>().RaycastTarget = !_dialogController.IsAdvice;
+        _isAdvice = _dialogController.IsAdvice;
+        _nextDialogButton.GetComponent<HitArea>().RaycastTarget = !_isAdvice;
 
         _isNeedFadeOut = dialog?.IsNeedFadeOut == true;
         if (dialog?.IsNeedFadeIn == true)
@@ -194,9 +197,10 @@ public sealed class DialogPopupView : BaseWindow
             OnDialogSkip?.Invoke();
     }
 
+    /// <summary>Lets a tap close the advice. It also has its usual effect.</summary>
     protected override void Frame()
     {
-        if (PlayerInput.WasPointerReleased && !_dialogWaiting && _dialogController.IsAdvice)
+        if (PlayerInput.WasPointerReleased && !_dialogWaiting && _isAdvice)
             Clock.NextFrame(GoBackIfOpen, this);
     }
 
@@ -216,8 +220,8 @@ public sealed class DialogPopupView : BaseWindow
     {
         base.OnEnterNodeMessageReceive(message);
 
-        // Advice does not block the game, so the player can open another window.
-        if (IsCovered && _dialogController.IsAdvice)
+        // The player can open another window over advice.
+        if (IsCovered && _isAdvice)
         {
             _waiting?.Dispose(); // The phrase stays unread, because another window covers it.
             GoBackIfOpen();
