@@ -39,7 +39,6 @@ public sealed class BattleEnd(
     bool _showOldRewards;
     ItemChest _itemChest;
     MissionState _preBattleMissionState;
-    IMission _currentMission;
     BattleLogsModel _logsModel;
 
     // ---- the result ----
@@ -47,7 +46,7 @@ public sealed class BattleEnd(
     public BattleType BattleType { get; private set; }
     public bool IsAutoBattle { get; private set; }
 
-    /// <summary><see cref="Win"/> or <see cref="Lose"/>; empty until the result is known, and in a replay.</summary>
+    /// <summary><see cref="Win"/> or <see cref="Lose"/>; empty until the result is known. In a replay, always Lose.</summary>
     public string BattleResult { get; private set; } = "";
     public bool IsRewardsDoubled { get; private set; }
     public List<BattleExpRewardUnitData> ExpData { get; private set; } = [];
@@ -85,7 +84,8 @@ public sealed class BattleEnd(
 
     /// <summary>
     /// The screen shows at most one of three tips: more stars, training or a better barracks. Training does not help a
-    /// hero at the level limit of the barracks, and a better barracks does not help a hero at the limit of his stars.
+    /// hero at the level limit of the barracks (<see cref="PlayerUnit.IsLevelLimitsReached"/>), and a better barracks
+    /// does not help a hero at the limit of his stars (<see cref="PlayerUnit.IsMaxLevelReached"/>).
     /// </summary>
     public bool IsStarAdvised => unitStorage.StrongestUnits.Any(hero => hero.IsStarLevelUpAvailable);
     public bool IsTrainingAdvised =>
@@ -127,6 +127,8 @@ public sealed class BattleEnd(
         _preBattleMissionState = preBattleMissionState;
     }
 
+    public void AddReward(ItemBase item) => _rewards.Add(item);
+
     public void ShowRealRewards() => _showOldRewards = false;
 
     /// <summary>Called when the player has opened the chest, so that the other rewards are shown.</summary>
@@ -137,8 +139,9 @@ public sealed class BattleEnd(
     // ---- the mission ----
 
     /// <summary>
-    /// Whether the updaters exist that add data to the result, such as <see cref="MissionBattleEndUpdater"/>. They have
-    /// not added anything yet, in spite of the name.
+    /// Whether the updaters exist that add data to the result: <see cref="MissionBattleEndUpdater"/>, and in a battle
+    /// also <see cref="TowerBattleEndUpdater"/> and <see cref="PvPBattleEndUpdater"/>. They are created together, and
+    /// have not added anything yet, in spite of the name.
     /// </summary>
     public SpecialReactiveProperty<bool> IsAdditionalDataReceived { get; } = new(false);
     public IMission NextMission { get; set; }
@@ -148,8 +151,11 @@ public sealed class BattleEnd(
     public bool IsCanRepeatGrindBattle { get; set; }
     public bool IsCanStartNextBattle { get; set; }
 
+    /// <summary>The mission of this battle.</summary>
+    public IMission FoughtMission { get; set; }
+
     /// <summary>
-    /// The mission of this battle. For an expedition, it is the current step, which can already be the next one.
+    /// The mission that the player can fight again: usually that of this battle, but the current step of an expedition.
     /// </summary>
     public IMission CurrentMission
     {
@@ -157,13 +163,12 @@ public sealed class BattleEnd(
         {
             if (IsNeedShowGrindProgress && grindBattlesStorage.CurrentMission is { } step)
                 return step;
-            return BattleType == BattleType.SMALL_QUEST ? smallQuest?.Mission : _currentMission;
+            return BattleType == BattleType.SMALL_QUEST ? smallQuest?.Mission : FoughtMission;
         }
-        set => _currentMission = value;
     }
 
     /// <summary>Whether the battle was a step of an expedition.</summary>
-    public bool IsNeedShowGrindProgress => _currentMission?.GetBattleType() == BattleType.GRIND;
+    public bool IsNeedShowGrindProgress => FoughtMission?.GetBattleType() == BattleType.GRIND;
     public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
     public string FloorName => BattleType == BattleType.TOWER ? CurrentMission?.GetMissionName() ?? "" : "";
     public List<ItemBase> RestartPrice => GetRestartPrice() ?? [];
@@ -228,13 +233,12 @@ public sealed class BattleEnd(
 
     /// <summary>Whether this victory has reached a stage whose content must be downloaded first.</summary>
     public bool IsNeedShowDownloadContentWarningButton =>
-        IsShowBattleButtons && IsWin && IsFirstVictory && HasMissionReachedNewStage;
+        IsShowBattleButtons && IsWin && WasMissionNew && HasMissionReachedNewStage;
 
     /// <summary>
-    /// Whether the player has won a campaign mission or a floor of the tower for the first time. Floors cannot be
-    /// repeated.
+    /// Whether the player had not won this campaign mission or floor of the tower before. Floors cannot be repeated.
     /// </summary>
-    bool IsFirstVictory =>
+    bool WasMissionNew =>
         BattleType == BattleType.TOWER || BattleType == BattleType.PVE && _preBattleMissionState == MissionState.Active;
 
     bool HasMissionReachedNewStage
@@ -316,18 +320,13 @@ public sealed class BattleEnd(
     public List<ItemBase> RewardsAtRisk => PossibleMissedRewards?.FindAll(item => !item.ItemType.IsPiece) ?? [];
     public bool IsAnyRewardAtRisk => RewardsAtRisk.Count > 0;
 
-    /// <summary>
-    /// The rewards that this battle could bring. Uses <see cref="_currentMission"/>, because
-    /// <see cref="CurrentMission"/> may already be the next step of an expedition.
-    /// </summary>
+    /// <summary>The rewards that this battle could bring.</summary>
     List<ItemBase> ExpectedRewards
     {
         get
         {
             if (BattleType != BattleType.RATING_PVP)
-                return _currentMission?.Reward;
-
-            // In RERANKING, the player has no league, either.
+                return FoughtMission?.Reward;
             return PrebattleCalibrationState == AccountLadderState.RANKING
                 ? null
                 : PreBattleLadderLeague?.GuranteedRewards;

@@ -73,6 +73,9 @@ public sealed class BattleEndController : IDisposable
     /// <summary>Whether the scene of the battle has loaded.</summary>
     bool _isReady;
 
+    /// <summary>Whether the data for the result screens is complete.</summary>
+    bool _isDataComplete;
+
     /// <summary>Whether the player has given up.</summary>
     bool _isLeave;
 
@@ -237,7 +240,7 @@ public sealed class BattleEndController : IDisposable
         foreach (var record in result.Reward ?? [])
         {
             var known = rewards.Find(item =>
-                item.ItemId == record.TemplateId && item is ItemArtifact or PlayerCurrency
+                item.ItemId == record.TemplateId && item is (ItemArtifact or PlayerCurrency)
             );
             switch (known)
             {
@@ -280,7 +283,7 @@ public sealed class BattleEndController : IDisposable
     {
         var heroes = new List<BattleHealUnitData>();
         foreach (var record in result.UnitHeal ?? [])
-            if (_battleUnitSource.GetBattleDeckSlotModel(_invite?.Type ?? result.BattleType, record.UnitId) is { } card)
+            if (_battleUnitSource.GetBattleDeckSlotModel(result.BattleType, record.UnitId) is { } card)
                 heroes.Add(new(card, record));
         return heroes;
     }
@@ -318,28 +321,29 @@ public sealed class BattleEndController : IDisposable
     {
         _battleMessenger.RaiseEvent(new AdditionalBattleEndUpdate(result));
         _battleMessenger.RaiseEvent(new SendBattleLogSignal(result));
+        _isDataComplete = true;
         if (_isReady || result.IsAutoBattle)
-            InnerBattleComplete(result.IsAutoBattle);
+            InnerBattleComplete();
     }
 
     void SceneLoadCompleteHandle()
     {
         _isReady = true;
-        if (!string.IsNullOrEmpty(_battleEnd.BattleResult))
-            InnerBattleComplete(isAutoBattle: false);
+        if (_isDataComplete)
+            InnerBattleComplete();
     }
 
     // ---- steps 5 and 6: opening the result screens ----
 
-    void InnerBattleComplete(bool isAutoBattle)
+    void InnerBattleComplete()
     {
-        bool isLastRound = _battleEnd.IsPvP || _battleModel?.CurrentStep.Value == LastRound;
-        if (!isAutoBattle && _battleEnd.IsWin && isLastRound)
+        bool areWinnersShown = _battleEnd.IsPvP || _battleModel?.CurrentStep.Value == LastRound;
+        if (!_battleEnd.IsAutoBattle && _battleEnd.IsWin && areWinnersShown)
             _battleMessenger.RaiseEvent(new CameraStateSignal(CameraPointType.BattleWin));
 
         _battleMessenger.RaiseEvent(new BattleEndSignal(_battleEnd.IsWin));
         _showTimer = Clock.After(GetShowScreenInterval(), ShowResult);
-        _eventsSaver.ClearAllEvents(); // There will be no further round.
+        _eventsSaver.ClearAllEvents(); // an invitation to another round
     }
 
     void ShowResult()
@@ -374,8 +378,8 @@ public sealed class BattleEndController : IDisposable
     }
 
     /// <summary>
-    /// Sends the message that opens the result screen once more, because the dialogue does not send it if the player
-    /// closes it early.
+    /// Also sends the message that opens the result screen. It is needed after a dialogue that the player has closed
+    /// early. Otherwise, the screen is already open, and nothing changes.
     /// </summary>
     void ExecuteBattleEnded()
     {

@@ -16,14 +16,16 @@ public sealed class BattleRewardsHold : IDisposable
 {
     readonly CompositeDisposable _subscriptions = new();
     RewardModel _pausedQueue;
-    bool _isSceneLoading;
+
+    /// <summary>Whether the town or another battle is loading.</summary>
+    bool _isLeaving;
 
     public BattleRewardsHold(RewardModel rewardModel, UIMessenger uiMessenger)
     {
         _pausedQueue = rewardModel;
         rewardModel.TryPauseQueue();
         Subscribe(TRY_OPEN_CHEST_REWARD, Dispose); // The queue also shows what is in the chest.
-        Subscribe(GameEvents.SCENE_LOAD_START, () => _isSceneLoading = true);
+        Subscribe(GameEvents.SCENE_LOAD_START, () => _isLeaving = true);
         // Waits a frame, because another handler of this message can begin a change of scenes.
         Subscribe(BATTLE_RESULT_CLOSE, () => Clock.NextFrame(OnResultClosed));
 
@@ -33,7 +35,7 @@ public sealed class BattleRewardsHold : IDisposable
 
     void OnResultClosed()
     {
-        if (!_isSceneLoading)
+        if (!_isLeaving)
             Dispose();
     }
 

@@ -25,7 +25,7 @@ public sealed class MissionBattleEndUpdater : IDisposable
         _campaignStorage = campaignStorage;
         _smallQuest = smallQuest;
         _subscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
-        battleEnd.IsAdditionalDataReceived.Value = true; // The result waits until this updater exists.
+        battleEnd.IsAdditionalDataReceived.Value = true;
     }
 
     public void Dispose() => _subscription.Dispose();
@@ -42,7 +42,7 @@ public sealed class MissionBattleEndUpdater : IDisposable
         if (!hasMission)
             return;
 
-        _battleEnd.CurrentMission =
+        _battleEnd.FoughtMission =
             _battleEnd.BattleType == BattleType.SMALL_QUEST
                 ? _smallQuest?.Mission
                 : _campaignStorage.FindMissionByName(result.MissionId);

@@ -36,11 +36,10 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
         ladderStorage.LadderPlayerData.RatingBefore = null; // belongs to an earlier battle
 
-        // The new rating can arrive before or after the result. The first subscription is stored separately, because
-        // UpdateRating ends it after the first change.
-        _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => OnRatingChanged());
+        // The new rating can arrive before or after the result.
+        _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => UpdateRating());
         _subscriptions.Add(_ratingSubscription);
-        _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(OnResultReceived));
+        _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(_ => UpdateRating()));
         _subscriptions.Add(gameMessenger.Subscribe<PvPRewards>(OnTierChanged));
         _subscriptions.Add(gameMessenger.Subscribe<CalibrationEnd>(OnCalibrationEnded));
     }
@@ -48,44 +47,34 @@ public sealed class PvPBattleEndUpdater : IDisposable
     public void Dispose() => _subscriptions.Dispose();
 
     /// <summary>
-    /// Updates the result only after battles between players. After other battles, the new rating can be the initial
-    /// rating of a new player.
+    /// The rating before the battle; 0 if the player had none yet. The server's value differs from the client's if a new
+    /// season has begun during the battle.
     /// </summary>
-    void OnRatingChanged()
-    {
-        if (_battleEnd.IsPvP)
-            UpdateRating();
-    }
-
-    /// <summary>Updates the result only after rated battles, because a duel does not change the rating.</summary>
-    void OnResultReceived(AdditionalBattleEndUpdate signal)
-    {
-        if (signal.BattleResultModel.BattleType == BattleType.RATING_PVP)
-            UpdateRating();
-    }
-
-    /// <summary>The rating before the battle; 0 if the player had none yet.</summary>
     int RatingStart => _oldRating == 0 ? 0 : _ladderStorage.LadderPlayerData.RatingBefore ?? _oldRating;
 
+    /// <summary>Adds the change of the rating, as soon as both it and the result of a rated battle are known.</summary>
     void UpdateRating()
     {
+        if (_battleEnd.BattleType != BattleType.RATING_PVP)
+            return;
+
         _battleEnd.RatingEnd = _ladderStorage.LadderPlayerData.Rating.Value;
-        if (_oldRating != 0 && _battleEnd.RatingEnd == RatingStart)
+        bool isFirstRating = _oldRating == 0;
+        if (!isFirstRating && _battleEnd.RatingEnd == RatingStart)
             return;
 
         _ratingSubscription.Dispose(); // Ignores later changes, for example by a new season.
         var change = _ratingFactory.Create();
         change.RatingStart = RatingStart;
         change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;
-        // Rewards would return a new list if there was a chest, but a rated battle gives none.
-        _battleEnd.Rewards.Add(change);
+        _battleEnd.AddReward(change);
     }
 
     void OnTierChanged(PvPRewards signal)
     {
         _battleEnd.IsShowTierChange = true;
         if (_ladderStorage.LadderSeasonData.LadderLeagues.Count == 0)
-            return; // Does not happen after a rated battle, because the leagues are loaded before it.
+            return;
 
         _battleEnd.PreviousTier = League(signal.PastTierId);
         _battleEnd.NextTier = League(signal.NewTierId);

@@ -29,7 +29,7 @@ public sealed class TowerBattleEndUpdater : IDisposable
         _invite = invite;
         _towerStorage = towerStorage;
         _resultSubscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
-        battleEnd.IsAdditionalDataReceived.Value = true; // The result waits until this updater exists.
+        battleEnd.IsAdditionalDataReceived.Value = true;
     }
 
     TowerMissionData ActiveMission => _towerStorage.AllMissionList.Find(floor => floor.IsMissionActive);
@@ -46,8 +46,8 @@ public sealed class TowerBattleEndUpdater : IDisposable
         if (result.BattleType != BattleType.TOWER)
             return;
 
-        _battleEnd.CurrentMission = _towerStorage.FindMission(result.MissionId);
-        _battleEnd.IsCanReplayBattle = _battleEnd.CurrentMission != null && result.Status == BattleEnd.Lose;
+        _battleEnd.FoughtMission = _towerStorage.FindMission(result.MissionId);
+        _battleEnd.IsCanReplayBattle = _battleEnd.FoughtMission != null && result.Status == BattleEnd.Lose;
 
         if (ActiveMission is not { } active)
             return;

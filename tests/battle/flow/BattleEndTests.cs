@@ -338,17 +338,19 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1000, 1025, 25)]
-    [InlineData(0, 1000, 1000)] // The player's first rating.
-    public void A_rated_battle_shows_the_change_of_rating(int ratingBefore, int newRating, int shownChange)
+    [InlineData(1000, 1025, true, 25)]
+    [InlineData(1000, 1025, false, 25)]
+    [InlineData(0, 1000, true, 1000)] // The player's first rating.
+    public void A_rated_battle_shows_the_change_of_rating(int before, int after, bool isRatingFirst, int shownChange)
     {
         var rating = _pair.GetService<LadderStorage>().LadderPlayerData.Rating;
-        rating.Value = ratingBefore;
+        rating.Value = before;
         StartBattle();
 
-        // The new rating arrives after the result.
-        Complete(new() { BattleType = BattleType.DUEL });
-        rating.Value = newRating;
+        if (isRatingFirst)
+            rating.Value = after;
+        Complete(new() { BattleType = BattleType.RATING_PVP });
+        rating.Value = after;
         Assert.Equal(shownChange, Assert.IsType<EloRatingItem>(Assert.Single(End.Rewards)).ItemCount);
     }
 
