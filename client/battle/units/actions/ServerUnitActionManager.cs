@@ -10,6 +10,8 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
 {
     readonly ServerActionFactory _actionFactory;
     readonly Queue<IBattleUnitAction> _actionQueue = [];
+
+    /// <summary>True from the unit's first action on.</summary>
     readonly SpecialReactiveProperty<bool> _isBusy = new();
 
     /// <summary>The active auras that stun the unit. It is stunned until the last of them ends.</summary>
@@ -135,21 +137,21 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         else
             _currentAction?.Cancel();
 
-        _isBusy.Value = true; // and stays so
+        _isBusy.Value = true;
         _currentAction = action;
         action.Start();
     }
 
-    /// <summary>
-    /// Cancels all waiting actions, and the attack in a stance. A cancelled move or jump reports that it has finished,
-    /// and this can start the next waiting action. So callers must read the current action afterwards, and cancel it,
-    /// too.
-    /// </summary>
+    /// <summary>Cancels all waiting actions, and the attack in a stance.</summary>
     void ClearActions()
     {
         _attackInStance?.Cancel();
-        while (_actionQueue.TryDequeue(out var waiting))
-            waiting.Cancel();
+
+        // Empties the queue first, because a cancelled move reports that it has finished, which starts the next action.
+        IBattleUnitAction[] waiting = [.. _actionQueue];
+        _actionQueue.Clear();
+        foreach (var action in waiting)
+            action.Cancel();
     }
 
     void SetNextAction()
@@ -162,7 +164,6 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
             if (isNeedlessIdle || isEndedStun)
                 continue;
 
-            // Waits again if ClearActions has led here, because the current action is then still in progress.
             SetAction(next, addToQueue: true);
             return;
         }
