@@ -87,6 +87,7 @@ public sealed class Campaign
     public List<BaseMission> MissionsWithoutGrinds => ComingSoon ? [] : _missionsWithoutGrinds;
     public List<MissionLink> MissionsLinks => ComingSoon ? [] : _missionsLinks;
 
+    /// <summary>Adds missions: all of them at first, and later new daily ones.</summary>
     public void CreateMissions(List<MissionDTO> records)
     {
         var missions = (records ?? []).Where(record => record.Id != null).Select(_createMission);
@@ -131,7 +132,9 @@ public sealed class Campaign
         }
     }
 
-    /// <param name="clearLinks">If true, also updates the links between the remaining missions.</param>
+    /// <param name="clearLinks">
+    /// If true, also updates the links between the remaining missions. Not needed before <see cref="CreateMissions"/>.
+    /// </param>
     public void DeleteDailyMissions(bool clearLinks)
     {
         _missions.RemoveAll(mission => mission.IsDaily);

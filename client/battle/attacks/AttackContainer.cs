@@ -134,7 +134,8 @@ public sealed class AttackContainer(
         data.CastTime = castUpdates;
         data.DamageEffects =
             auraConfig?.DamageFXs
-            ?? (abilityConfig is { DontShowFxIfNoDamage: false } ? abilityConfig.DamageFXs : null);
+            ?? (abilityConfig is { DontShowFxIfNoDamage: false } ? abilityConfig.DamageFXs : null)
+            ?? [];
         data.AnimationDelay = DefaultAnimationDelay;
 
         if (abilityConfig is not { } ability)

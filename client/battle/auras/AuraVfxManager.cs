@@ -29,8 +29,8 @@ public sealed class AuraVfxManager
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
     /// <summary>
-    /// The latest effect of each kind for each unit, by the key from <see cref="GetVFXId"/>. The effects before it end
-    /// by themselves.
+    /// The latest effect of each kind for each unit, by the key from <see cref="GetVFXId"/>. Earlier ones belong to
+    /// attacks or to auras that have ended, so they end by themselves.
     /// </summary>
     readonly Dictionary<string, RunningEffect> _createdFxs = [];
 
@@ -65,10 +65,12 @@ public sealed class AuraVfxManager
     /// <summary>Raised for the first effect of its kind on a unit.</summary>
     public event Action<ParticleSystemPoolMediator> OnCreate;
 
-    /// <summary>The key of an effect on a unit.</summary>
+    /// <summary>The key of an effect.</summary>
+    /// <param name="targetId">The unit that has the aura or makes the attack.</param>
     public static string GetVFXId(string addressGUID, string targetId) => $"{addressGUID}_{targetId}";
 
     /// <summary>The key of an aura on a unit.</summary>
+    /// <param name="auraBattleId">The id of the aura's <see cref="AuraConfig"/>.</param>
     public static string GetResultAuraId(string auraBattleId, string targetId) => $"{auraBattleId}_{targetId}";
 
     public void StartUnitAura(UnitAuraDto dto)
@@ -81,7 +83,8 @@ public sealed class AuraVfxManager
         {
             string effectKey = GetVFXId(effect.AssetId, dto.TargetUid);
 
-            // An aura can take over the running effect of its ability, which then stops with the aura.
+            // An aura can take over the running effect of an ability that the unit has used on itself. The effect then
+            // stops with the aura.
             bool isShownByAbility = config.FXSetFromAbility && _createdFxs.GetValueOrDefault(effectKey).IsRunning;
             if (isShownByAbility)
             {
@@ -104,8 +107,8 @@ public sealed class AuraVfxManager
     }
 
     /// <summary>
-    /// Starts the effects of an aura on the ground. They end with the round, because <see cref="StopAura"/> cannot stop
-    /// them.
+    /// Starts the effects of an aura on the ground. They end with the round: <see cref="StopAura"/> only finds the auras
+    /// of units.
     /// </summary>
     public void StartWorldAura(WorldAuraDto dto)
     {

@@ -78,9 +78,7 @@ public sealed class DeckModel
     public bool HasRoom => Placed.Count() < UnitMaxCount.Value;
     public int PlayerId => _player.ID;
 
-    /// <param name="unitsInBattle">
-    /// The player's units on the field. They are missing in the update, but their cards must stay.
-    /// </param>
+    /// <param name="unitsInBattle">The player's units on the field.</param>
     public void Update(BattlePrivateModel privateModel, IEnumerable<BattleEntity> unitsInBattle = null)
     {
         UnitMaxCount.Value = privateModel.MaxUnits;
@@ -90,7 +88,7 @@ public sealed class DeckModel
         Spells.Sort();
         ProcessCastingSpells();
 
-        // The server leaves out the heroes on the field, but they also need their cards. These only show the health.
+        // The server leaves out the heroes on the field. Their cards only show their health.
         List<BattlePlayerUnit> units = [.. privateModel.Units ?? []];
         foreach (var entity in unitsInBattle ?? [])
         {
@@ -145,7 +143,7 @@ public sealed class DeckModel
             Spell = _dynamicConfig.GetSpellConfig(record.Id),
             CurrencyConfig = _dynamicConfig.GetCurrencyConfig(record.Id),
         };
-        card.UpdateCount(record);
+        card.Update(record);
         Spells.Add(card);
         _isDeckUpdated = true;
     }
@@ -153,7 +151,7 @@ public sealed class DeckModel
     static void UpdateSpell(BattlePlayerSpell record, SpellDeckSlotModel card)
     {
         card.Cooldown.Value = record.Cooldown;
-        card.UpdateCount(record);
+        card.Update(record);
     }
 
     // ---- heroes ----

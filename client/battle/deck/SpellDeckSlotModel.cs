@@ -40,8 +40,8 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public SpecialReactiveProperty<bool> ShowUsedState { get; } = new(false);
 
     /// <summary>
-    /// Seconds from the start of the cast until the spell lands: how far the display is behind the server. Unscaled,
-    /// whatever the speed of the fight is.
+    /// The unscaled seconds from the start of the cast until the spell lands. This is how far the display is behind the
+    /// server.
     /// </summary>
     public SpecialReactiveProperty<float> ApproximateCastTime { get; } = new(0);
     public SpecialReactiveProperty<bool> NeedShowCastTime { get; } = new(false);
@@ -49,7 +49,10 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public int ItemLevel => CurrencyConfig?.Level ?? 0;
     public Rarity Rarity => Rarity.Common;
 
-    /// <summary>The count minus the running casts of the same spell from other slots.</summary>
+    /// <summary>
+    /// The count minus the running casts of the same spell from other slots. The display reaches the server's new count
+    /// only when these land.
+    /// </summary>
     public int AvailableCount => Count.Value - CastingSpellsCountInOtherSlots.Value;
     public bool CastTimeIsEnd => (Clock.WallClock.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
 
@@ -72,20 +75,22 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         _isCountUpdated = false; // The server sends the new count after its reply. The cast does not end before that.
     }
 
-    internal void UpdateCount(BattlePlayerSpell record)
+    internal void Update(BattlePlayerSpell record)
     {
         IsUsed.Value = record.IsUsed;
         _isCountUpdated |= record.Count != Count.Value;
         Count.Value = Math.Max(0, record.Count);
 
         // The new count and the end of the cast can come in any order.
-        bool isCastOver = _isCountUpdated && (record.IsUsed || CastTimeIsEnd);
-        if (IsCasting.Value && isCastOver)
-        {
-            IsCasting.Value = false;
-            ApproximateCastTime.Value = 0;
-        }
+        if (IsCasting.Value && _isCountUpdated && (record.IsUsed || CastTimeIsEnd))
+            EndCast();
 
         ShowUsedState.Value = IsUsed.Value || Count.Value == 0;
+    }
+
+    void EndCast()
+    {
+        IsCasting.Value = false;
+        ApproximateCastTime.Value = 0;
     }
 }

@@ -42,7 +42,7 @@ public sealed class EmoticonsMenu : Component
         if (!_menuRoot.Object.ActiveInHierarchy)
             return false;
 
-        ShowMenu(); // closes the open menu
+        _menuRoot.Parent.Object.SetActive(false);
         return true;
     }
 
@@ -70,6 +70,9 @@ public sealed class EmoticonsMenu : Component
         }
     }
 
-    /// <summary>Removes the opponent's waiting emoticons. The one that is being shown is not interrupted.</summary>
+    /// <summary>
+    /// Removes the opponent's waiting emoticons. The one that is being shown is not interrupted. Later ones do not
+    /// arrive here, because <see cref="EmoticonsStorage"/> drops them.
+    /// </summary>
     void OpponentMuted(MuteOpponentSignal signal) => _opponentShower.ClearQueue();
 }

@@ -68,8 +68,8 @@ public sealed class BattleSpeedController(
     public void Dispose() => _subscriptions.Dispose();
 
     /// <summary>
-    /// Whether the client requests the speed that is stored on this device before each fight. In other types of battle,
-    /// the server chooses the speed at the start. In spite of the name, the player can change it in some of them, too.
+    /// Whether the client requests the speed that is stored on this device before each fight. All other battles start at
+    /// the speed that the server chooses.
     /// </summary>
     public bool IsChangeSpeedAvailable() =>
         invite.Type
@@ -121,7 +121,8 @@ public sealed class BattleSpeedController(
 
     void OnStatusChanged(BattleStatusSignal signal)
     {
-        if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable())
+        bool isBeforeFight = signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare;
+        if (isBeforeFight && IsChangeSpeedAvailable())
             RequestLastSpeed();
         if (signal.BattleStatus != BattleStatus.Update)
             ChangeSpeed(1);

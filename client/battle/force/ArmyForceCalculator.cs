@@ -13,6 +13,8 @@ public sealed class ArmyForceCalculator : IArmyForceCalculator
 
     public SpecialReactiveProperty<int> MaxArmyForce { get; } = new(0);
     public SpecialReactiveProperty<int> CurrentArmyForce { get; } = new(0);
+
+    /// <summary>From 0 to 1.</summary>
     public SpecialReactiveProperty<float> ArmyForcePercent { get; } = new(0);
 
     public void RegisterUnit(IBattleUnit unit)

@@ -5,7 +5,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>A cell of the arena. Which unit stands on it is not recorded here, but only in the snapshots.</summary>
+/// <summary>A cell of the arena.</summary>
 public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 worldPosition)
 {
     [Unused]
@@ -22,7 +22,7 @@ public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 
     [Unused]
     public void SetObstacle(bool obstacle) => Walkable = !obstacle;
 
-    // ---- recording units; invalid changes are logged and ignored ----
+    // ---- recording units: not used, because the snapshots contain their positions ----
 
     [Unused]
     public IBattleUnit BattleUnit { get; private set; }

@@ -51,6 +51,7 @@ public sealed partial class BattleUnitIndicators
             return;
         }
 
+        // Not by GetConfig, which would log a missing one again.
         var config = _clientConfigs.Value.AurasConfig.Auras.Find(x => x.Id == aura.Id);
         bool hasIcon = config is { IsIconDisabled: false } && config.Icon.IsContentReferenceCorrect();
         if (!hasIcon || _auras.ContainsKey(aura.Id))
@@ -63,12 +64,15 @@ public sealed partial class BattleUnitIndicators
     }
 
     /// <summary>Updates the ring around the icon, which fills while the aura runs out.</summary>
-    void UpdateAura(OwnUnitAuraUpdateSignal signal) =>
+    void UpdateAura(OwnUnitAuraUpdateSignal signal)
+    {
+        float remainingPart = signal.LastTime;
         _auras
             .GetValueOrDefault(signal.AuraId ?? "")
             ?.Handle?.Result.OrNull()
             ?.GetComponent<StateIcon>()
-            .SetProgress(1 - signal.LastTime);
+            .SetProgress(1 - remainingPart);
+    }
 
     void StopAura(BattleEntityAura aura)
     {

@@ -62,9 +62,6 @@ public sealed class DamageIndicator : FloatingNumber
     /// <summary>The length of the current phase in seconds.</summary>
     float _duration;
 
-    /// <summary>True until the number starts to disappear. Until then, more damage can be added to it.</summary>
-    bool CanAddDamage => _state is IndicatorState.Init or IndicatorState.ShowDamage;
-
     /// <summary>Prepares the number for hits of the same kind. <see cref="AddDamage"/> then adds them.</summary>
     public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)
     {
@@ -85,8 +82,11 @@ public sealed class DamageIndicator : FloatingNumber
         Object.SetActive(true);
     }
 
+    /// <summary>Whether the hit is of the same kind, and the number has not started to disappear.</summary>
     public bool IsCanAdd(AttackInfo attackInfo, Color color) =>
-        CanAddDamage && color == _currentColor && attackInfo.IsCrit == _isCrit;
+        _state is IndicatorState.Init or IndicatorState.ShowDamage
+        && color == _currentColor
+        && attackInfo.IsCrit == _isCrit;
 
     /// <summary>Adds a hit. If the number is already visible, it shows the new total a moment later.</summary>
     public void AddDamage(AttackInfo attackInfo)
@@ -133,7 +133,10 @@ public sealed class DamageIndicator : FloatingNumber
         }
     }
 
-    /// <summary>Shows the total of all hits so far, or that the unit has dodged.</summary>
+    /// <summary>
+    /// Shows the total of all hits up to the next dodge, or that the unit has dodged. Hits after the dodge are shown in
+    /// the next phase.
+    /// </summary>
     void StartDamageState()
     {
         bool hasDamage = false;
@@ -144,17 +147,14 @@ public sealed class DamageIndicator : FloatingNumber
                 _overallDamage += hit.Damage;
                 _stateType = DamageTypeState.Damage;
                 hasDamage = true;
-                continue;
             }
-
-            bool isShown = _stateType == DamageTypeState.Dodge;
-            if (isShown)
-                continue; // Dodges in a row are shown as one.
-
-            // A dodge in the same moment as damage is not shown.
-            if (!hasDamage)
-                _stateType = DamageTypeState.Dodge;
-            break;
+            else if (_stateType == DamageTypeState.Damage)
+            {
+                // A dodge in the same moment as damage is not shown.
+                if (!hasDamage)
+                    _stateType = DamageTypeState.Dodge;
+                break;
+            }
         }
 
         _text.Text =

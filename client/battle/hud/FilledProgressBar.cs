@@ -63,8 +63,8 @@ public sealed class FilledProgressBar : Component, IProgressBar
     public void SetBarImage(Sprite picture) => _filler.Sprite = picture;
 
     /// <summary>
-    /// Sets the colours of the layers in a boss's health bar; null for a plain bar. Behind each layer, the next one is
-    /// visible.
+    /// Sets the colours of the layers in a boss's health bar. Behind each layer, the next one is visible. Null for a
+    /// plain bar, whose colour is set by <see cref="SetBarColor"/>.
     /// </summary>
     public void SetBossHpColors(Color[] colors)
     {

@@ -26,7 +26,7 @@ public sealed class StateIcon : Component
     float _animateTimeToNormal = 0.2f;
     double _createdAt;
 
-    /// <summary>The progress at the first update; null before that. This part of the ring is always filled.</summary>
+    /// <summary>The progress at the first update; null before that.</summary>
     float? _progressIndent;
 
     protected override void Created()
@@ -47,15 +47,14 @@ public sealed class StateIcon : Component
             _cooldownImage.SetOutput(cooldownIcon);
     }
 
+    /// <summary>Fills the ring from the first progress, for 0, to a full circle, for 1.</summary>
     public void SetProgress(float progress)
     {
         bool isJustCreated = Clock.UnscaledTime - _createdAt < PROGRESS_COOLDOWN;
         if (isJustCreated)
             return;
 
-        // The part for the first progress stays filled. The rest of the ring fills while the aura runs out.
         _progressIndent ??= progress;
-        float startFill = _progressIndent.Value;
-        _progress.FillAmount = startFill + Math.Clamp(progress, 0, 1) * (1 - startFill);
+        _progress.FillAmount = float.Lerp(_progressIndent.Value, 1, Math.Clamp(progress, 0, 1));
     }
 }

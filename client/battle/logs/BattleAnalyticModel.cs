@@ -105,11 +105,11 @@ public sealed class BattleAnalyticModel(
     /// Creates the analytics fields for some rounds. Each value in a field ends with ";". A hero is listed only once,
     /// even if he fought in several rounds.
     /// </summary>
-    OrderedDictionary<string, string> GetDataForLogs(params IEnumerable<int> rounds)
+    OrderedDictionary<string, string> GetDataForLogs(params IEnumerable<RoundData> rounds)
     {
         var fields = new OrderedDictionary<string, string>();
         var addedHeroes = new HashSet<PlayerUnit>();
-        foreach (var round in rounds.Select(number => _roundsData[number]))
+        foreach (var round in rounds)
         {
             foreach (var hero in round.EntitiesWasInBattle.Select(unitStorage.GetBattleUnitByTemplateId))
                 if (hero != null && addedHeroes.Add(hero))
@@ -149,7 +149,7 @@ public sealed class BattleAnalyticModel(
     void SendBattleEndLog(BattleResultModel result)
     {
         var isWin = result.Status == BattleEnd.Win;
-        var heroes = GetDataForLogs(_roundsData.Keys);
+        var heroes = GetDataForLogs(_roundsData.Values);
         Events.SendBattleComplete(BattleId, result.Status, $"{result.BattleType}");
         switch (result.BattleType)
         {
@@ -159,25 +159,25 @@ public sealed class BattleAnalyticModel(
             case BattleType.DAILY:
                 string daily = dailyMissionsController.CurrentDaily?.Id;
                 Events.SendDailyQuestComplete(invite?.MissionName, daily, isWin, heroes);
-                foreach (int round in _roundsData.Keys)
+                foreach (var (round, data) in _roundsData)
                     Events.SendDailyQuestRoundCompleteDev2Dev(
                         invite?.MissionName,
                         daily,
                         isWin,
                         round,
-                        GetDataForLogs(round)
+                        GetDataForLogs(data)
                     );
                 break;
             case BattleType.SMALL_QUEST:
                 string mission = smallQuest?.Mission?.MissionId;
                 Events.SendSmallQuestComplete(mission, smallQuest?.Id, isWin, heroes);
-                foreach (int round in _roundsData.Keys)
+                foreach (var (round, data) in _roundsData)
                     Events.SendSmallQuestRoundCompleteDev2Dev(
                         mission,
                         smallQuest?.Id,
                         isWin,
                         round,
-                        GetDataForLogs(round)
+                        GetDataForLogs(data)
                     );
                 break;
             case BattleType.TUTORIAL:
@@ -219,35 +219,41 @@ public sealed class BattleAnalyticModel(
         }
     }
 
-    void SendMissionEnd(BattleResultModel result, bool isWin, OrderedDictionary<string, string> heroes)
+    void SendMissionEnd(BattleResultModel result, bool isWin, OrderedDictionary<string, string> heroesOfAllRounds)
     {
         var (mission, campaign) = GetMissionAndCampaign(result.MissionId);
         if (mission == null)
             return;
 
-        if (FirstCampaign != null && mission.MissionType is MissionTypes.PVE or MissionTypes.PVE_BOSS)
+        if (mission.MissionType is MissionTypes.PVE or MissionTypes.PVE_BOSS)
         {
-            Events.SendCompanyComplete(mission.ID, campaign.Id, isWin, heroes);
-            foreach (int round in _roundsData.Keys)
-                Events.SendCompanyRoundCompleteDev2Dev(mission.ID, campaign.Id, isWin, round, GetDataForLogs(round));
+            Events.SendCompanyComplete(mission.ID, campaign.Id, isWin, heroesOfAllRounds);
+            foreach (var (round, data) in _roundsData)
+                Events.SendCompanyRoundCompleteDev2Dev(mission.ID, campaign.Id, isWin, round, GetDataForLogs(data));
             SendFirebase(mission.ID, isWin);
         }
-        else if (FirstCampaign != null && mission.MissionType == MissionTypes.GRIND)
+        else if (mission.MissionType == MissionTypes.GRIND)
         {
-            Events.SendGrindComplete(mission.ID, campaign.Id, isWin, heroes, result.IsAutoBattle);
+            Events.SendGrindComplete(mission.ID, campaign.Id, isWin, heroesOfAllRounds, result.IsAutoBattle);
             AppsflyerAccumulativeEventController.Event("grind");
-            // Unlike most events for a round, this one contains the heroes of all rounds.
             foreach (int round in _roundsData.Keys)
-                Events.SendGrindRoundComplete(mission.ID, campaign.Id, isWin, round, heroes, result.IsAutoBattle);
+                Events.SendGrindRoundComplete(
+                    mission.ID,
+                    campaign.Id,
+                    isWin,
+                    round,
+                    heroesOfAllRounds,
+                    result.IsAutoBattle
+                );
         }
 
-        if (isWin && mission.IsLastMission && campaign == Campaigns.First())
+        if (isWin && mission.IsLastMission && campaign == FirstCampaign)
             SendOneTimeAppsflyerEvent(mission.ID, eventName: "soft_tutorial_completion");
         if (result.BattleType == BattleType.EVENT)
-            Events.SendEventComplete(mission.ID, mission.Power, isWin, heroes);
+            Events.SendEventComplete(mission.ID, mission.Power, isWin, heroesOfAllRounds);
     }
 
-    void SendLabyrinthEnd(bool isWin, OrderedDictionary<string, string> heroes)
+    void SendLabyrinthEnd(bool isWin, OrderedDictionary<string, string> heroesOfAllRounds)
     {
         if (_currentBattleCell is not { } cell)
         {
@@ -260,10 +266,9 @@ public sealed class BattleAnalyticModel(
         var squad = labyrinthController.LabyrinthEntity.PlayerUnits;
         int power = squad.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore);
 
-        Events.SendLabyrinthComplete(cell.IsSelected, column, kind, power, isWin, heroes);
-        // Unlike most events for a round, this one contains the heroes of all rounds.
+        Events.SendLabyrinthComplete(cell.IsSelected, column, kind, power, isWin, heroesOfAllRounds);
         foreach (int round in _roundsData.Keys)
-            Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, heroes);
+            Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, heroesOfAllRounds);
     }
 
     (BaseMission Mission, Campaign Campaign) GetMissionAndCampaign(string missionId) =>
@@ -271,6 +276,7 @@ public sealed class BattleAnalyticModel(
             .Select(campaign => (Mission: campaign.Missions.Find(mission => mission.ID == missionId), campaign))
             .FirstOrDefault(found => found.Mission != null);
 
+    /// <summary>Reports a victory in the first campaign.</summary>
     void SendFirebase(string missionId, bool isWin)
     {
         if (isWin && FirstCampaign?.Missions.Exists(mission => mission.ID == missionId) == true)
@@ -307,8 +313,8 @@ public sealed class BattleAnalyticModel(
     }
 
     /// <summary>
-    /// The data of one round for analytics. Units are recorded by their visual ids. Those of heroes are also their
-    /// template ids.
+    /// The data of one round for analytics. Units are recorded by their visual ids, because the snapshots do not contain
+    /// their template ids.
     /// </summary>
     sealed record RoundData(List<string> EntitiesWasInBattle)
     {

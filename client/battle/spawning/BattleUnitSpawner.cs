@@ -30,10 +30,10 @@ public sealed class BattleUnitSpawner : IDisposable
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     readonly GameMessenger _gameMessenger;
 
-    /// <summary>The preloaded models that no unit uses yet.</summary>
+    /// <summary>The preloaded models without a unit.</summary>
     readonly List<PreloadUnitData> _preloadedUnits = [];
 
-    /// <summary>The preloaded models that a unit uses.</summary>
+    /// <summary>The preloaded models of the units on the field.</summary>
     readonly List<PreloadUnitData> _awaitedUnits = [];
     readonly List<DummyLoader> _loaders = [];
     bool _isGhostsCreated;
@@ -100,7 +100,7 @@ public sealed class BattleUnitSpawner : IDisposable
         // A ghost must exist before its hero is reported as loaded, because it then takes over his model.
         if (!_isGhostsCreated)
         {
-            data.IsWaitForGhosts = true;
+            data.State = PreloadState.WaitingForGhosts;
             return;
         }
 
@@ -118,8 +118,8 @@ public sealed class BattleUnitSpawner : IDisposable
     }
 
     /// <summary>
-    /// Reports when the preloaded models are ready, but not before the first unit has appeared. Other models are not
-    /// waited for. This can happen several times, because the loading screen only waits for the first report.
+    /// Reports to the loading screen if the preloaded models are ready, but not before the first unit has appeared. Other
+    /// models are not waited for. Later reports have no effect.
     /// </summary>
     public void CheckLoadingComplete()
     {
@@ -127,7 +127,7 @@ public sealed class BattleUnitSpawner : IDisposable
             return;
 
         // The loading screen stays until the units on the field have been there for a moment.
-        bool areUnitsReady = _awaitedUnits.TrueForAll(data => data.IsLoaded && data.IsUsed);
+        bool areUnitsReady = _awaitedUnits.TrueForAll(data => data.IsUsed);
         bool areOthersLoaded = _preloadedUnits.TrueForAll(data => data.IsLoaded);
         if (areUnitsReady && areOthersLoaded)
             _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
@@ -149,8 +149,7 @@ public sealed class BattleUnitSpawner : IDisposable
 
     static void SetLoaded(PreloadUnitData data)
     {
-        data.IsLoaded = true;
-        data.IsWaitForGhosts = false;
+        data.State = PreloadState.Loaded;
         data.OnLoaded?.Invoke();
     }
 
@@ -222,10 +221,10 @@ public sealed class BattleUnitSpawner : IDisposable
                 SecondsUntilUsed,
                 () =>
                 {
-                    data.IsUsed = true;
+                    data.State = PreloadState.Used;
                     CheckLoadingComplete();
                 },
-                _dummyPool
+                owner: _dummyPool
             );
         }
     }
@@ -270,7 +269,10 @@ public sealed class BattleUnitSpawner : IDisposable
         {
             pooledBody.ReturnToPoolSignal -= Abandon;
             loading.ReleaseModel();
-            _awaitedUnits.RemoveAll(data => data.DummyObject == body); // The loading screen need not wait for it.
+            _loaders.Remove(loading);
+            bool wasAwaited = _awaitedUnits.RemoveAll(data => data.DummyObject == body) > 0;
+            if (wasAwaited)
+                CheckLoadingComplete(); // It may have been the last one that was still loading.
         }
     }
 

@@ -4,6 +4,18 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
+public enum PreloadState
+{
+    Loading,
+
+    /// <summary>The model has loaded, but is reported as loaded only when the ghosts exist.</summary>
+    WaitingForGhosts,
+    Loaded,
+
+    /// <summary>Its unit has been on the field for a moment.</summary>
+    Used,
+}
+
 /// <summary>A model that is loaded before its unit appears.</summary>
 public sealed class PreloadUnitData
 {
@@ -16,18 +28,15 @@ public sealed class PreloadUnitData
     public IBattleUnit ServerUnit;
     public DummyLoader ModelLoader;
 
-    /// <summary>
-    /// A model that has loaded first waits for the ghosts, and is marked as loaded only when they are ready.
-    /// </summary>
-    public bool IsLoaded,
-        IsWaitForGhosts;
+    public PreloadState State;
 
-    /// <summary>Whether a unit on the field uses the model.</summary>
+    /// <summary>Whether the model belongs to a unit on the field, perhaps before it has loaded.</summary>
     public bool IsAwaited;
-
-    /// <summary>True a moment after the unit has appeared on the field.</summary>
-    public bool IsUsed;
 
     public Action<SceneObject> OnDummyLoaded;
     public Action OnLoaded;
+
+    public bool IsWaitForGhosts => State == PreloadState.WaitingForGhosts;
+    public bool IsLoaded => State >= PreloadState.Loaded;
+    public bool IsUsed => State == PreloadState.Used;
 }

@@ -90,7 +90,7 @@ public sealed class ServerSpawner : IDisposable
     {
         _hasSpawned = true;
 
-        // Reports an empty field. This happens if a tester has removed all enemies before the player returned.
+        // The field is empty if a tester has removed all enemies, and the player returns before he has placed a hero.
         if (_battleModel.AllEntities.Count == 0)
             _unitSpawner.ReportNoUnits();
         foreach (var entity in _battleModel.AllEntities)

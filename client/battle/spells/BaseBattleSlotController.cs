@@ -20,7 +20,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// each type of card. All of them receive each selection, because it also deselects the previous card, which may have
 /// another type.
 /// </summary>
-public class BaseBattleSlotController : IDisposable
+public abstract class BaseBattleSlotController : IDisposable
 {
     readonly RemoteCommunication _remoteCommunication;
     readonly UIMessenger _uiMessenger;
@@ -56,14 +56,14 @@ public class BaseBattleSlotController : IDisposable
 
     public virtual DeckSlotType SlotType => DeckSlotType.None;
 
-    public virtual void Subscribe()
+    public void Subscribe()
     {
         _uiMessenger.Subscribe(BATTLE_SELECT_SLOT, OnSlotSelected);
         _battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged);
     }
 
     /// <summary>Ends the subscriptions, and clears the selected card.</summary>
-    public virtual void Unsubscribe()
+    public void Unsubscribe()
     {
         _uiMessenger.Unsubscribe(BATTLE_SELECT_SLOT, OnSlotSelected);
         _battleMessenger.Unsubscribe<BattleStatusSignal>(OnStatusChanged);
@@ -100,7 +100,7 @@ public class BaseBattleSlotController : IDisposable
 
     void OnStatusChanged(BattleStatusSignal signal)
     {
-        bool isFirstStatus = _currentBattleStatus == BattleStatus.Init; // Nothing is selected yet.
+        bool isFirstStatus = _currentBattleStatus == BattleStatus.Init;
         if (!isFirstStatus && _currentBattleStatus != signal.BattleStatus)
             Deselect();
         _currentBattleStatus = signal.BattleStatus;
@@ -130,7 +130,7 @@ public class BaseBattleSlotController : IDisposable
                 Position = cell,
                 SlotIndex = card.slotIndex,
             };
-            Send(cast, castId => RaiseSpellCasted(card, cell, castId));
+            Send<BattleSpellCastCallbackModel>(cast, reply => RaiseSpellCasted(card, cell, reply.CastId));
         }
         Deselect();
     }
@@ -152,7 +152,7 @@ public class BaseBattleSlotController : IDisposable
     /// Casts the selected spell on one of the player's heroes. Only the server checks whether there is one left. The
     /// battle's <see cref="SpellCastedSignal"/> needs a cell and is not raised, so the spell appears only when it hits.
     /// </summary>
-    /// <param name="ghostId">The id of the hero, who was hit through his ghost.</param>
+    /// <param name="ghostId">The id of the hero. The spell was dropped on his ghost, which follows him in a fight.</param>
     public void CastSlot(string ghostId)
     {
         if (_selectedSlot is SpellDeckSlotModel card)
@@ -163,7 +163,7 @@ public class BaseBattleSlotController : IDisposable
                 SpellId = card.Id,
                 SlotIndex = card.slotIndex,
             };
-            Send(cast, onAccepted: null);
+            Send<RemoteModel>(cast, onAccepted: null);
         }
         Deselect();
     }
@@ -171,7 +171,8 @@ public class BaseBattleSlotController : IDisposable
     /// <summary>
     /// Sends a cast to the server. A refusal is not shown, because the next update corrects the card.
     /// </summary>
-    void Send(SpellCastModel cast, Action<string> onAccepted)
+    void Send<TReply>(SpellCastModel cast, Action<TReply> onAccepted)
+        where TReply : RemoteModel
     {
         _remoteCommunication.InvokeEvent(
             ServerType.battle,
@@ -179,13 +180,11 @@ public class BaseBattleSlotController : IDisposable
             cast,
             reply =>
             {
-                var accepted = reply as BattleSpellCastCallbackModel;
-                bool isIdMissing = onAccepted != null && accepted == null;
-                if (reply is not { Error: ServerError.OK } || isIdMissing)
+                if (reply is not TReply { Error: ServerError.OK } accepted)
                     return;
 
                 _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal()); // for the tutorial
-                onAccepted?.Invoke(accepted.CastId);
+                onAccepted?.Invoke(accepted);
             }
         );
     }

@@ -127,7 +127,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         else
             CastSlot(point);
 
-        HideMark();
+        HideMark(); // also if the spell was not cast, and stays selected
         OnSpellDrop?.Invoke(_spellSlot, point);
         string gesture = mark.IsDragThresholdOvercome() ? "drag" : "click";
         VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(gesture, "spell");

@@ -267,6 +267,7 @@ public sealed class SpellStorage(
         if (slot?.SelectedSpell is not { } spell)
             return;
         slot.SelectedSpell = null;
+        spell.SlotIndex = NoSlot;
         spell.IsSpellInSlot = false;
         UpdateSlotMark(spell.ItemId);
     }

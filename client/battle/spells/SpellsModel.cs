@@ -10,18 +10,6 @@ using Korvo.Extensions;
 using Korvo.Presentation;
 using Korvo.Settings.Content;
 
-/// <summary>A spell and its cooldown in a battle. The player's cards are in <see cref="Model.DeckModel"/>.</summary>
-[Unused]
-public sealed class Spell
-{
-    public string Id;
-    public string Icon;
-    public float Cooldown;
-    public float MaxCooldown;
-    public float Radius;
-    public SpecialReactiveProperty<float> CooldownPercent { get; } = new();
-}
-
 [Unused]
 public interface ISpellsModel
 {
@@ -37,11 +25,13 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 {
     /// <summary>An effect of the player's own spell, or of a hit on a single target.</summary>
     /// <param name="vfx">The id of the effect.</param>
-    /// <param name="castId">The id of the spell; empty for a hit.</param>
-    sealed class VFXData(long vfx, string castId)
+    /// <param name="castId">The id of the cast; empty for a hit.</param>
+    /// <param name="hit">The hit to show when the effect lands; null for a spell, whose hits the server reports.</param>
+    sealed class VFXData(long vfx, string castId, AttackInfo? hit)
     {
         public readonly long VFX = vfx;
         public readonly string CastId = castId;
+        public readonly AttackInfo? Hit = hit;
         public bool HasLanded;
         public bool AreHitsShown;
     }
@@ -51,13 +41,12 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     readonly IGridManager _grid;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     readonly BattleEventsController _playback;
-    readonly List<Spell> _spells = [];
 
     /// <summary>
-    /// The effects in progress, with the hits to show when they land. The player's own spell has no hits here. It
-    /// stays at least until the server has reported them, because they would otherwise start its effect again.
+    /// The effects in progress. That of a spell stays here at least until the server has reported its hits, because
+    /// <see cref="OnAttack"/> would otherwise start the effect again.
     /// </summary>
-    readonly Dictionary<VFXData, List<AttackInfo>> _awaitedFxs = [];
+    readonly List<VFXData> _awaitedFxs = [];
 
     public SpellsModel(
         BattleMessenger battleMessenger,
@@ -76,22 +65,10 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         battleMessenger.Subscribe<SpellCastedSignal>(OnSpellCast);
     }
 
-    [Unused]
-    public IReadOnlyList<Spell> Spells => _spells;
-
     public void Dispose()
     {
         _battleMessenger.Unsubscribe<AddCastSignal>(OnAttack);
         _battleMessenger.Unsubscribe<SpellCastedSignal>(OnSpellCast);
-    }
-
-    [Unused]
-    public void UpdateCooldown(string spellId, float cooldown)
-    {
-        if (_spells.Find(spell => spell.Id == spellId) is not { } spell)
-            return;
-        spell.Cooldown = cooldown;
-        spell.CooldownPercent.Value = cooldown / Math.Max(spell.MaxCooldown, 1);
     }
 
     void OnSpellCast(SpellCastedSignal signal)
@@ -110,7 +87,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
                     float secondsUntilHit = _playback.StepSeconds * _playback.EventInQueue;
                     Clock.After(secondsUntilHit - fx.SpawnTime, fx.StartFx, fx);
-                    Await(fx, signal.CastId, hits: null);
+                    Await(new(fx.GetId(), signal.CastId, hit: null));
                 },
                 isAutoStart: false
             );
@@ -123,8 +100,8 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             return;
 
         // The effects of the player's own spell have already started.
-        var own = _awaitedFxs.Keys.Where(fx => fx.CastId == attack.Id).ToArray();
-        if (own.Length == 0)
+        var own = _awaitedFxs.FindAll(fx => fx.CastId == attack.Id);
+        if (own.Count == 0)
         {
             ProcessChildEffects(attack.AttackData);
             return;
@@ -146,7 +123,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             {
                 AttackType = AttackType.Effect,
                 DamageType = DmgType.Magic,
-                Damage = hit.Damage,
+                Damage = hit.Damage, // Also sets the other values of the damage.
                 TargetPosition = hit.Target?.Position ?? default,
                 Attacker = null,
                 EffectPosition = null,
@@ -162,7 +139,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     /// </summary>
     void ProcessChildEffects(AttackData data)
     {
-        var mainEffects = (data.DamageEffects ?? []).Where(effect => effect.IsContentReferenceCorrect()).ToArray();
+        var mainEffects = data.DamageEffects.Where(effect => effect.IsContentReferenceCorrect()).ToArray();
         foreach (var effect in mainEffects)
             _auraVfx.InstantiateFxAsync(
                 CreateMainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius),
@@ -202,7 +179,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             fx =>
             {
                 if (fx.IsImpactListenerused)
-                    Await(fx, "", [hit]);
+                    Await(new(fx.GetId(), castId: "", hit));
                 else
                     hit.Target.TakeDamage(hit);
             }
@@ -229,10 +206,9 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
     void ChildEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
     {
-        if (FindEffect(instanceId) is not { } landed)
+        if (FindEffect(instanceId) is not { Hit: { } hit } landed)
             return;
-        foreach (var hit in _awaitedFxs[landed])
-            hit.Target.TakeDamage(hit);
+        hit.Target.TakeDamage(hit);
         _awaitedFxs.Remove(landed);
     }
 
@@ -242,15 +218,28 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             _awaitedFxs.Remove(spell);
     }
 
-    /// <summary>
-    /// Stores an effect. Removes an older entry for the same pooled effect, whose hits were never reported.
-    /// </summary>
-    void Await(ParticleSystemPoolMediator fx, string castId, List<AttackInfo> hits)
+    /// <summary>Replaces the entry of an earlier use of the same pooled effect, whose hits were never reported.</summary>
+    void Await(VFXData effect)
     {
-        if (FindEffect(fx.GetId()) is { } forgotten)
-            _awaitedFxs.Remove(forgotten);
-        _awaitedFxs[new(fx.GetId(), castId)] = hits;
+        _awaitedFxs.RemoveAll(other => other.VFX == effect.VFX);
+        _awaitedFxs.Add(effect);
     }
 
-    VFXData FindEffect(long instanceId) => _awaitedFxs.Keys.FirstOrDefault(fx => fx.VFX == instanceId);
+    VFXData FindEffect(long instanceId) => _awaitedFxs.Find(fx => fx.VFX == instanceId);
+
+    // ---- cooldowns ----
+
+    readonly List<Spell> _spells = [];
+
+    [Unused]
+    public IReadOnlyList<Spell> Spells => _spells;
+
+    [Unused]
+    public void UpdateCooldown(string spellId, float cooldown)
+    {
+        if (_spells.Find(spell => spell.Id == spellId) is not { } spell)
+            return;
+        spell.Cooldown = cooldown;
+        spell.CooldownPercent.Value = cooldown / Math.Max(spell.MaxCooldown, 1);
+    }
 }

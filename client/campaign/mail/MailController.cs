@@ -121,8 +121,8 @@ public sealed class MailController(
         if (mails.Count == 0)
             return false;
 
-        // In a single request. Otherwise, TakeMailRewardCallback would send one for each letter. The badges need not
-        // wait for the reply, because the server only refuses if no reward is left.
+        // Reports all badges as read in a single request. They need not wait for the reply, because the server only
+        // refuses if no reward is left.
         notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mails);
         RequestRewards(mails.ConvertAll(mail => mail.Id), onRewardTakeComplete: null);
         return true;

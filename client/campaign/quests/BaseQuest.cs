@@ -8,7 +8,7 @@ using Korvo.Game.DTO.Quests;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>A quest of the story, with the last state from the server.</summary>
+/// <summary>A quest with the last state from the server: one of the story, or the base of another kind.</summary>
 [IsBase]
 public class BaseQuest(ItemFactory itemFactory, NotificationController notificationController) : IComparable<BaseQuest>
 {
@@ -75,6 +75,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
         return order != 0 ? order : string.CompareOrdinal(QuestDto.Name, other.QuestDto.Name);
     }
 
+    /// <summary>Stores the new state. If the quest has just been completed, also shows a message.</summary>
     public virtual void Update(PlayerQuestDto record)
     {
         if (

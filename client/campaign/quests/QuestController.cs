@@ -80,8 +80,9 @@ public sealed class QuestController(
             questUid,
             reply =>
             {
-                if (reply.Error == knownError)
-                    VantorLog.LogError(LogCategory.REMOTE, reply.Error); // The lesson has reported its end too early.
+                bool isKnownError = knownError != null && reply.Error == knownError;
+                if (isKnownError)
+                    VantorLog.LogError(LogCategory.REMOTE, reply.Error);
                 else if (!Error.ShowRefusal(reply, LogCategory.REMOTE))
                     CompleteQuestFromClientCallback(reply, quest, reportedStatus);
                 onReply?.Invoke(reply.Error);

@@ -30,6 +30,7 @@ public class UnitAnimator : Component, IInitializable, IDisposable
 
     public virtual void Initialize() { }
 
+    /// <summary>Removes all animators. For the next unit in this body, <see cref="Construct"/> adds its own.</summary>
     public virtual void Dispose()
     {
         _animatorCommands.Clear();

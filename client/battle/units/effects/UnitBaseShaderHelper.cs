@@ -91,8 +91,11 @@ public sealed class UnitBaseShaderHelper : Component
         foreach (var material in _materials)
         {
             material.SetFloat(UseRimLight, 1);
-            foreach (string name in ALL_RIMLIGHT_SETTINGS.AsSpan(1)) // without UseRimLight, the first
+            foreach (string name in ALL_RIMLIGHT_SETTINGS)
             {
+                if (name == UseRimLight)
+                    continue; // set above, and again when the light has faded out
+
                 if (settings.TryGetValue(name, out object value))
                     StartChange(material, name, value);
                 else if (FindPreviousChange(material, name) >= 0)
@@ -106,18 +109,20 @@ public sealed class UnitBaseShaderHelper : Component
 
     /// <summary>Makes the unit transparent, with these blend factors.</summary>
     /// <param name="value">Added to the opacity: -0.5 leaves half of it.</param>
-    public void MakeInvisible(int srcBlend, int dstBlend, float value)
+    public void MakeInvisible(int srcBlend, int dstBlend, float value) => SetBlending(srcBlend, dstBlend, value);
+
+    /// <summary>Restores the blend factors of an opaque material.</summary>
+    public void MakeVisible() => SetBlending(srcBlend: 1, dstBlend: 0, addedOpacity: 0);
+
+    void SetBlending(int srcBlend, int dstBlend, float addedOpacity)
     {
         foreach (var material in _materials)
         {
             material.SetFloat("_SrcBlend", srcBlend);
             material.SetFloat("_DstBlend", dstBlend);
-            material.SetFloat("_UseAlphaCorrector", value);
+            material.SetFloat("_UseAlphaCorrector", addedOpacity);
         }
     }
-
-    /// <summary>Restores the blend factors of an opaque material.</summary>
-    public void MakeVisible() => MakeInvisible(srcBlend: 1, dstBlend: 0, value: 0);
 
     protected override void Frame()
     {
@@ -184,10 +189,7 @@ public sealed class UnitBaseShaderHelper : Component
         _materials = isLoaded ? CollectMaterials(Object) : [];
     }
 
-    /// <summary>
-    /// Finds the same property in the previous change; -1 if there is none. It avoids a lambda, because every hit calls
-    /// it for every property of every part.
-    /// </summary>
+    /// <summary>Finds the same property in the previous change; -1 if there is none.</summary>
     int FindPreviousChange(Material material, string name)
     {
         for (int i = 0; i < _previousChanges.Count; i++)

@@ -48,7 +48,7 @@ public sealed class ServerUnitMover(
     /// </summary>
     float SpeedFactor => battle.Status.Value == BattleStatus.Update ? SecondsOfServerStep / playback.StepSeconds : 1;
 
-    public void SetEntitySpeed(float speed) => _speed = speed; // not _entitySpeed, in spite of its name
+    public void SetEntitySpeed(float speed) => _speed = speed;
 
     public void SetPosition(Vector3 position) => transform.Position = position;
 
@@ -93,12 +93,13 @@ public sealed class ServerUnitMover(
             transform.Rotation = _turnTo;
     }
 
-    public void TryPlayDeathRotateAnim() =>
-        transform
-            .GetComponent<Animator>()
-            ?.Behaviours.OfType<DeathAnimCustomization>()
-            .FirstOrDefault()
-            ?.Execute(grid, transform, this, (int)playback.CurrentSpeed);
+    /// <summary>Turns a dying unit so that it falls on a free cell, if its animations require this.</summary>
+    public void TryPlayDeathRotateAnim()
+    {
+        var behaviours = transform.GetComponent<Animator>()?.Behaviours ?? [];
+        var deathTurn = behaviours.OfType<DeathAnimCustomization>().FirstOrDefault();
+        deathTurn?.Execute(grid, transform, this, (int)playback.CurrentSpeed);
+    }
 
     public void Tick()
     {

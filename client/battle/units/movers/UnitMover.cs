@@ -6,8 +6,8 @@ using Korvo.Engine;
 using Korvo.Interfaces;
 
 /// <summary>
-/// Moves a unit in the test scene for effects, where there is no server. It is simpler than
-/// <see cref="ServerUnitMover"/>: there is one speed, always in cells per second, and a turn takes one step or no time.
+/// Moves a unit in the test scene for effects, where there is no server. In contrast to <see cref="ServerUnitMover"/>,
+/// speeds are always in cells per second, a speed also applies to later moves, and a turn takes one step or no time.
 /// </summary>
 public sealed class UnitMover(
     Transform transform,
@@ -48,11 +48,11 @@ public sealed class UnitMover(
             Watch(target, SecondsToTurn);
     }
 
-    /// <summary>Turns the unit within one step; at a higher playback speed, at once.</summary>
+    /// <param name="animateTime">If 0, the unit turns at once, as always at a higher playback speed.</param>
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         _turn?.Kill();
-        if (speedController.CurrentSpeed.Value > 1)
+        if (animateTime == 0 || speedController.CurrentSpeed.Value > 1)
         {
             transform.Euler = eulerAngles;
             return;
@@ -65,13 +65,8 @@ public sealed class UnitMover(
 
     public void Watch(Vector3 target, float animateTime)
     {
-        if (target == Position)
-            return;
-        var angles = Angles.ToEuler(Angles.LookRotation(target - Position));
-        if (animateTime == 0)
-            transform.Euler = angles;
-        else
-            SetRotation(angles, animateTime);
+        if (target != Position)
+            SetRotation(Angles.ToEuler(Angles.LookRotation(target - Position)), animateTime);
     }
 
     public void Tick()

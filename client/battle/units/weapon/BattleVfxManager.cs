@@ -30,7 +30,7 @@ public sealed class BattleVfxManager(
         );
         battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => ShowOn(signal.BattleUnit, signal.DeathEffects));
         battleMessenger.Subscribe<PlayEffectSignal>(signal => auraVfx.InstantiateFxAsync(signal.FXInputData));
-        vfxSettings.Subscribe(Prewarm); // Each battle loads its own settings.
+        vfxSettings.Subscribe(Prewarm); // The settings of this battle may still be loading.
     }
 
     /// <summary>Shows the effects up to the first empty entry.</summary>
@@ -70,18 +70,20 @@ public sealed class BattleVfxManager(
         if (settings == null)
             return;
 
-        vfxManager.Prewarm(settings.BloodSplash.Asset, settings.BloodSplash.PoolCount, vfxManager.FXRoot);
-        vfxManager.Prewarm(settings.BloodFxAddress.Asset, settings.BloodFxAddress.PoolCount, vfxManager.FXRoot);
+        PrewarmEffect(settings.BloodSplash.Asset, settings.BloodSplash.PoolCount);
+        PrewarmEffect(settings.BloodFxAddress.Asset, settings.BloodFxAddress.PoolCount);
 
-        var abilities = invite.UsedFx.Select(clientConfigs.Value.AbilitiesConfig.GetConfig).OfType<AbilityConfig>();
-        foreach (var ability in abilities)
+        foreach (string id in invite.UsedFx)
         {
+            if (clientConfigs.Value.AbilitiesConfig.GetConfig(id) is not { } ability)
+                continue;
+
             ContentReference[] effects = [ability.ProjectileFX, .. ability.DamageFXs, .. ability.CastFX];
             foreach (var effect in effects)
-            {
                 if (effect.IsContentReferenceCorrect())
-                    vfxManager.Prewarm(effect, settings.FxPoolCount, vfxManager.FXRoot);
-            }
+                    PrewarmEffect(effect, settings.FxPoolCount);
         }
     }
+
+    void PrewarmEffect(ContentReference effect, int count) => vfxManager.Prewarm(effect, count, vfxManager.FXRoot);
 }

@@ -23,8 +23,8 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     AnimationOptions[] _animOptions = [];
 
     /// <summary>
-    /// The hits that an effect reports when it reaches its target, by the id of the effect. Those that the server has
-    /// reported before are not shown again.
+    /// The hits that an effect reports when it reaches its target, by the id of the effect. If the server has reported
+    /// them before, they are not shown again (<see cref="AttackInfo.SharedState"/>).
     /// </summary>
     readonly Dictionary<long, AttackInfo[]> _awaitedFxs = [];
 
@@ -67,6 +67,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     {
         _subscriptions.Dispose();
         _subscriptions = new(); // for the next unit in this body
+        _awaitedFxs.Clear();
         _attack = null;
     }
 
@@ -84,28 +85,29 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     {
         _attack = attackData;
         _castEffects.Clear();
-        foreach (var effect in attackData.AttackData.CastEffects)
+        foreach (var effect in _attack.AttackData.CastEffects)
             _auraVfxManager.InstantiateFxAsync(CreateAttackInput(effect), _castEffects.Add, isAutoStart: false);
     }
 
     public void Fire()
     {
         var data = _attack.AttackData;
-        foreach (var effect in data.DamageEffects ?? [])
-        {
+        foreach (var effect in data.DamageEffects)
             _auraVfxManager.InstantiateFxAsync(
                 CreateAttackInput(effect),
-                fx =>
-                {
-                    if (fx.IsImpactListenerused)
-                        _awaitedFxs[fx.GetId()] = [.. data.TargetsAttackInfo];
-                }
+                fx => ReportOnImpact(fx, [.. data.TargetsAttackInfo])
             );
-        }
+    }
+
+    void ReportOnImpact(ParticleSystemPoolMediator fx, AttackInfo[] hits)
+    {
+        if (fx.IsImpactListenerused)
+            _awaitedFxs[fx.GetId()] = hits;
     }
 
     /// <summary>
-    /// Shows the effects of the single hits. Each effect also reports the next hits in the list that have none.
+    /// Shows the effects of the single hits. Each effect also reports the hits after its own that have none: if only the
+    /// second of three hits has an effect, this effect reports the second and the third.
     /// </summary>
     public void ShotItself()
     {
@@ -124,7 +126,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
             AttackInfo[] hitsOfEffect = [.. collected];
             collected.Clear();
-            _auraVfxManager.InstantiateFxAsync(CreateHitInput(hit), fx => _awaitedFxs[fx.GetId()] = hitsOfEffect);
+            _auraVfxManager.InstantiateFxAsync(CreateHitInput(hit), fx => ReportOnImpact(fx, hitsOfEffect));
         }
     }
 
@@ -142,7 +144,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     public void StopAttackFxes(AttackContainer attack)
     {
         var data = attack.AttackData;
-        foreach (var effect in data.CastEffects.Concat(data.DamageEffects ?? []))
+        foreach (var effect in data.CastEffects.Concat(data.DamageEffects))
             _auraVfxManager.StopAttackFxes(effect.AssetId, data);
     }
 
