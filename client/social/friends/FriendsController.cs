@@ -62,8 +62,8 @@ public sealed class FriendsController(
             RemoteEventName.friends_add,
             userId,
             onAddRequestCompleted,
-            "Friend request add success",
-            () => storage.IsFriendRequestsFull ? "error_sent_requests_limit_reached" : null
+            successLog: "Friend request add success",
+            getLimitError: () => storage.IsFriendRequestsFull ? "error_sent_requests_limit_reached" : null
         );
 
     public void AcceptFriendRequest(int userId, Action<string> onRequestComplete) =>
@@ -71,8 +71,8 @@ public sealed class FriendsController(
             RemoteEventName.friends_accept,
             userId,
             onRequestComplete,
-            "Friend request accepted successful",
-            () => storage.IsFriendListFull ? "error_friend_limit_reached" : null
+            successLog: "Friend request accepted successful",
+            getLimitError: () => storage.IsFriendListFull ? "error_friend_limit_reached" : null
         );
 
     public void BlockFriendRequest(int userId) =>
@@ -137,9 +137,6 @@ public sealed class FriendsController(
 
     // ---- search ----
 
-    // After the battle, the friends screen is created again, with an empty search field.
-    void OnBattleLoading(BattleLoadStartSignal signal) => storage.ResetSearch();
-
     /// <param name="callback">
     /// Receives the result, or null if the search has failed, and the text of the search. After a late reply, it is
     /// called a second time.
@@ -171,6 +168,9 @@ public sealed class FriendsController(
         storage.UpdateSearchData([], searchText);
         _onSearchComplete?.Invoke(null, searchText);
     }
+
+    // After the battle, the friends screen is created again, with an empty search field.
+    void OnBattleLoading(BattleLoadStartSignal signal) => storage.ResetSearch();
 
     // ---- another player's heroes ----
 

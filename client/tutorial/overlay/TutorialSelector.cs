@@ -23,6 +23,7 @@ public sealed class TutorialSelector : Component
     [Authored("cut")]
     RectTransform _cut;
 
+    /// <summary>Darkens the whole window, except for the hole.</summary>
     [Authored("darkness")]
     Veil _maskParent;
 

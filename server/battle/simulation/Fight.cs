@@ -136,7 +136,7 @@ public sealed class Fight
     }
 
     /// <summary>
-    /// Gives the winners some health back for the next round. Players fight only one against each other.
+    /// Gives the winners some health back for the next round. A battle between players has only one round.
     /// </summary>
     public void HealWinners()
     {
