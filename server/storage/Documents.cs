@@ -29,10 +29,9 @@ sealed class Documents(Store store, JsonCache jsonCache)
     /// <summary>The documents that the current turn uses.</summary>
     readonly HashSet<Document> _used = [];
     readonly DocumentRows _rows = new(store, jsonCache);
-
-    /// <summary>By player, a message that another thread may still have to write from his documents.</summary>
-    readonly Dictionary<object, WeakReference<OutgoingMessage>> _pendingMessages = [];
     long _size;
+
+    public UnwrittenMessages UnwrittenMessages { get; } = new();
 
     // ---- during a turn ----
 
@@ -46,8 +45,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
         if (document != null && _used.Contains(document))
             return (T?)document.Value;
 
-        // This turn may change the document. A message about its old state must be written before that.
-        SerializePendingMessage(key.Owner);
+        UnwrittenMessages.WriteNow(key.Owner);
         // An outdated document, or a released one that is no longer in memory, must be loaded again.
         if (document is { IsStored: true, Value: { } value })
         {
@@ -85,13 +83,6 @@ sealed class Documents(Store store, JsonCache jsonCache)
             document.Size += row.Text.Length;
         }
         return document;
-    }
-
-    /// <summary>Writes the player's message now, if it was not sent yet. Then his documents can change.</summary>
-    void SerializePendingMessage(object owner)
-    {
-        if (_pendingMessages.Remove(owner, out var last) && last.TryGetTarget(out var message))
-            message.Serialize();
     }
 
     public void Remove(DocumentKey key)
@@ -176,16 +167,6 @@ sealed class Documents(Store store, JsonCache jsonCache)
 
     // ---- between turns ----
 
-    /// <summary>
-    /// Lets a message be written from a player's documents after the turn. The next turn that uses them could change
-    /// them, so it waits until the message is written.
-    /// </summary>
-    public void RegisterPendingMessage(int playerId, OutgoingMessage message)
-    {
-        SerializePendingMessage(playerId);
-        _pendingMessages[playerId] = new(message);
-    }
-
     /// <summary>Removes documents from memory that other code has deleted or replaced in the database.</summary>
     public void Evict(Func<DocumentKey, bool> isDeleted) =>
         _cache.Keys.Where(isDeleted).ToList().ForEach(RemoveFromCache);
@@ -256,17 +237,3 @@ sealed class Documents(Store store, JsonCache jsonCache)
         );
     }
 }
-
-/// <summary>The key of a document. The owner is the id of an account, or the name of a kind of shared record.</summary>
-readonly record struct DocumentKey(object Owner, string Name)
-{
-    public bool BelongsTo(object owner) => Owner.Equals(owner);
-
-    public bool IsOfAccount => Owner is int;
-
-    public override string ToString() =>
-        IsOfAccount ? $"The document {Name} of player {Owner}" : $"The record {Owner} {Json.Write(Name)}";
-}
-
-/// <summary>The stored text of a document is invalid. It is left unchanged, so that it can be repaired.</summary>
-sealed class UnreadableDocumentException(DocumentKey key) : Exception($"{key} cannot be read.");

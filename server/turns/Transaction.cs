@@ -129,7 +129,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
         // Some messages are only written when they are sent. Until then, no turn may change the documents in them. The
         // actions after the commit can already start the next turn.
         foreach (var message in messages.Where(message => !message.Message.IsSerialized))
-            server.Documents.RegisterPendingMessage(message.Player, message.Message);
+            server.Documents.UnwrittenMessages.Add(message.Player, message.Message);
         _afterwards?.Invoke();
 
         foreach (var message in messages)
