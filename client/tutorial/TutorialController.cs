@@ -58,12 +58,11 @@ public sealed class TutorialController : ITickable, IDisposable
     public void CanExecuteTutorial() => _isCanExecuteTutorial = true;
 
     /// <summary>
-    /// Calls <paramref name="onComplete"/> when <see cref="Tick"/> has loaded all waiting scripts. Must be called in
-    /// the same frame as <see cref="CanExecuteTutorial"/>, before the first script leaves the queue.
+    /// Calls <paramref name="onComplete"/> as soon as no script is left to load. <see cref="Tick"/> loads them.
     /// </summary>
     public void ExecuteAllWaitingTutorials(Action onComplete)
     {
-        if (_loadingWaitQueue.Count > 0)
+        if (_isLoad || _loadingWaitQueue.Count > 0)
             _onAllTutorialLoadComplete = onComplete;
         else
             onComplete();
@@ -95,7 +94,7 @@ public sealed class TutorialController : ITickable, IDisposable
         CleanTutrialObject(signal.TutorialVisualScript);
         RemoveScript(signal.TutorialQuestUid);
 
-        // BattleAnalyticModel reports the steps between these, which are battles.
+        // The other steps are battles, which BattleAnalyticModel reports.
         int step = GetStep(signal.TutorialQuestId);
         if (step is 2 or 4)
             VantorLog.PrecreatedLogs.SendTutorialState(step);

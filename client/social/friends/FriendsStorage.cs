@@ -95,7 +95,7 @@ public sealed class FriendsStorage(
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
         UpdateFriends(FriendType.Searched, others, SearchedFriends);
         SearchedFriends.AddRange(matchingFriends);
-        SearchedFriends.Sort();
+        SearchedFriends.Sort(); // The other lists keep the server's order.
         RebuildTabs();
     }
 

@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds the position and the size of an object on the overlay, in canvas units. The object can be in a window or in
-/// the world.
+/// Finds the position and the size of an object on the overlay, in canvas units, and scrolls to it. The object can be
+/// in a window or in the world.
 /// </summary>
 static class OverlayPosition
 {

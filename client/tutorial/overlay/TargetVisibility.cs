@@ -58,7 +58,7 @@ sealed class TargetVisibility
     public bool IsInFront(Button button, Transform overlay)
     {
         FindHits(button.Object);
-        var first = _hits.Find(hit => !hit.Object.Transform.IsChildOf(overlay)).Graphic;
+        var first = _hits.Find(hit => !hit.Object.Transform.IsChildOf(overlay)).Graphic; // null if nothing was hit
         return first != null && first.Transform.IsChildOf(button.Transform);
     }
 

@@ -44,7 +44,6 @@ public sealed class TutorialSelector : Component
     Vector2 _shownSize;
     Vector2 _overrideSize;
 
-    // The argument is always the selector's own button.
     public event Action<SceneObject> OnSelectorPointerDown;
     public event Action<SceneObject> OnSelectorPointerUp;
     public event Action<SceneObject> OnSelectorClick;

@@ -19,6 +19,7 @@ public sealed class ContextController
         ResourceManager.Instance.Load<TextAsset>("ContextData").OnLoadComplete += ContextLoaded;
     }
 
+    /// <summary>The contexts of all windows.</summary>
     public List<DataContext> Context { get; private set; } = [];
 
     /// <summary>

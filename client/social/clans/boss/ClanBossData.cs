@@ -20,6 +20,7 @@ public sealed class ClanBossData
     ClanBossConfig _boss;
     long _nextReset;
 
+    /// <summary>Called by the constructor of <see cref="ClansStorage"/>.</summary>
     public void Init(
         SpecialReactiveProperty<ClientConfigs> clientConfigs,
         ItemFactory itemFactory,
