@@ -42,8 +42,8 @@ public sealed class InitialManager(
     public string Subtype => "";
 
     /// <summary>
-    /// The progress of the main download, and then of its decompression. Players do not see it, because the change to
-    /// the city reports its own, and the loading screen covers both with the progress of all steps.
+    /// The progress of the main download, and then of its decompression. The loading screen shows the progress of all
+    /// steps instead.
     /// </summary>
     public float Progress
     {
@@ -90,6 +90,7 @@ public sealed class InitialManager(
 
         StartParallelTasks(errorTasks: restart, onComplete: LoadCity, start);
 
+        // Also if the player is in a battle: InitBattleStarterTask then returns him to it.
         void LoadCity()
         {
             StartParallelTasks(errorTasks: restart, onComplete: EnterGame, services, city);

@@ -63,18 +63,16 @@ public sealed class CacheDataControllerDebug(CacheDataController cache) : IDispo
     static bool IsPlain(Type type) =>
         type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal);
 
-    /// <summary>
-    /// Returns the value of a property. If the property throws an exception, returns the name of the exception's type.
-    /// </summary>
+    /// <summary>Returns the value of a property, or the type of the exception if it cannot be read.</summary>
     static object GetValue(PropertyInfo property, object value)
     {
         try
         {
             return property.GetValue(value);
         }
-        catch (TargetInvocationException e)
+        catch (Exception e)
         {
-            return e.InnerException.GetType().Name;
+            return (e.InnerException ?? e).GetType().Name;
         }
     }
 

@@ -117,7 +117,7 @@ public sealed class AttackContainer(
             IsCrit = entry.IsCrit,
             IsDodge = entry.IsDodge,
             Heal = entry.Heal,
-            // These effects appear with the damage of this hit, or for each target. The others are DamageEffects.
+            // These effects appear with the damage of the hit, or for each target. DamageEffects appear once for all.
             Effects = abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null,
             IsNeedToShowFx = abilityConfig is { DontShowFxIfNoDamage: true },
             IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,

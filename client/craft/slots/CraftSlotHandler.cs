@@ -49,6 +49,7 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
         OnUpdated?.Invoke();
     }
 
+    /// <summary>Updates the progress of several crafts, but not the efficiency of their buildings.</summary>
     public void UpdateCraft(List<CraftDto> craftDatas)
     {
         foreach (var craft in craftDatas)
@@ -75,6 +76,7 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
     public void RemoveOldCrafts(List<CraftDto> currentCraftList) =>
         CraftSlots.RemoveAll(slot => !currentCraftList.Exists(craft => craft.Uid == slot.CraftUid));
 
+    /// <summary>Always creates a slot.</summary>
     CraftSlot GetAvailableSlot()
     {
         var slot = slotFactory.Create();

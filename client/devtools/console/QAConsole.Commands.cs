@@ -12,6 +12,7 @@ public sealed partial class QAConsole
     /// <summary>
     /// Executes a command. Returns false if the command is unknown. If only its arguments are invalid, returns true.
     /// </summary>
+    /// <param name="callsCount">The number of lines that have called each other before this one.</param>
     bool Execute(List<string> words, int callsCount, CommandRun run)
     {
         var command = words[0];

@@ -2,7 +2,8 @@ namespace Korvo.DevTools;
 
 /// <summary>
 /// The sections of the testers' menu with their commands. All of them are aliases of the console: "MainMenu" contains
-/// the names of the sections, a section the names of its commands, and a command its lines.
+/// the names of the sections, a section the names of its commands, and a command its lines. Several sections can
+/// contain the same command.
 /// </summary>
 sealed class CheatMenu
 {

@@ -13,6 +13,7 @@ using Korvo.Tasks;
 /// <summary>Sends random requests to the server at short intervals, and finally restarts the client.</summary>
 public sealed class ServerMetaStressTest : Component
 {
+    /// <summary>The test waits for a reply after so many requests without one.</summary>
     const int MaxPendingRequests = 1000;
     const int ActionsUntilRestart = 1001;
 

@@ -19,7 +19,7 @@ public class MainCategoryItem : CategoryItem
     public MainCategoryItem(string id, DynamicConfig dynamicConfig, CategoryFactory categoryFactory)
         : base(id, dynamicConfig)
     {
-        _categoryFactory = categoryFactory;
+        _categoryFactory = categoryFactory; // First, because CreateSubCategory needs it.
         if (string.IsNullOrEmpty(Config?.AggregateCategory))
             return;
         AggregateSubCategory = Add(CreateSubCategory(Config.AggregateCategory));

@@ -154,7 +154,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         if (UseCompareValuesForResult && IsCompared)
             values = CompareValues;
 
-        object[] shown = [.. values.Select(value => OverrideFunc?.Invoke(value) ?? Round(value))];
+        object[] shown = [.. values.Select(value => Round(ToDisplayValue(value)))];
         return string.IsNullOrEmpty(Config.DisplayFormatKey)
             ? string.Join(' ', shown)
             : Format(ignoreFormat ? PLAIN_FORMAT : DisplayFormat, shown);

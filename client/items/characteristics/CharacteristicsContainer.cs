@@ -79,7 +79,6 @@ public sealed class CharacteristicsContainer
     /// <param name="additive">If true, adds the values to the existing ones. Otherwise, replaces them.</param>
     public void Set(DynamicConfig cfg, List<CharacteristicModel> list, bool additive)
     {
-        bool isSortNeeded = false;
         foreach (var model in list)
         {
             if (model.Id == null)
@@ -97,18 +96,12 @@ public sealed class CharacteristicsContainer
             stat = AddStat(model.Id, config, [model.Value]);
             stat.UseCompareValuesForResult = IsNeedShowCompareValuesAsResultValues;
             stat.IsNeedReplaceValueByLabel = IsNeedReplaceValueByLabel;
-            if (!stat.Config.IsHidden)
-            {
-                NotHidden.Add(stat);
-                isSortNeeded = true;
-            }
+            AddToNotHidden(stat);
         }
 
         // The server's lists are complete, so characteristics that are missing there no longer exist.
         if (All.Count != list.Count)
             DelteElements([.. All.Keys.Where(id => !list.Exists(model => model.Id == id))]);
-        if (isSortNeeded)
-            NotHidden.Sort();
         CalculateDependentCharacteristics();
     }
 
@@ -137,7 +130,6 @@ public sealed class CharacteristicsContainer
         bool isNeedShowCompareValuesAsResultValues
     )
     {
-        bool isSortNeeded = false;
         foreach (var (id, other) in compareContainer.All)
         {
             if (!All.TryGetValue(id, out var stat))
@@ -146,11 +138,7 @@ public sealed class CharacteristicsContainer
                 stat.IsCreatedForCompare = true;
                 stat.UseCompareValuesForResult = isNeedShowCompareValuesAsResultValues;
                 // IsNeedReplaceValueByLabel stays false: only heroes and workers are compared, and they show numbers.
-                if (!stat.Config.IsHidden)
-                {
-                    NotHidden.Add(stat);
-                    isSortNeeded = true;
-                }
+                AddToNotHidden(stat);
             }
             stat.CompareValues = other.Values;
         }
@@ -158,8 +146,6 @@ public sealed class CharacteristicsContainer
         foreach (var (id, stat) in All)
             if (!compareContainer.All.ContainsKey(id))
                 stat.CompareValues = CreateZeros(stat);
-        if (isSortNeeded)
-            NotHidden.Sort();
         CalculateDependentCharacteristics();
 
         static List<float> CreateZeros(CharacteristicItem like) => [.. new float[like.Values.Count]];
@@ -185,6 +171,15 @@ public sealed class CharacteristicsContainer
         All[id] = stat;
         stat.SetOverrideFunc(GetOverrideFunction(id), IsFormulaInverted(id));
         return stat;
+    }
+
+    /// <summary>Inserts the characteristic at its place, unless the config hides it.</summary>
+    void AddToNotHidden(CharacteristicItem stat)
+    {
+        if (stat.Config.IsHidden)
+            return;
+        int next = NotHidden.FindIndex(other => stat.CompareTo(other) < 0);
+        NotHidden.Insert(next < 0 ? NotHidden.Count : next, stat);
     }
 
     Func<float, float> GetOverrideFunction(string statName) =>

@@ -87,8 +87,8 @@ public class ItemSkin : ItemLook
     }
 
     /// <summary>
-    /// Finds the first of these slots that the skin fits. If it fits none of them, returns the first slot of the skin.
-    /// The screen does not offer such skins.
+    /// Finds the slot that the skin takes: the first of these that it fits, or else its own first one. Returns false if
+    /// the skin has no slots.
     /// </summary>
     public virtual bool GetUsedSkinSlot(List<string> skinSlots, out string slotType)
     {

@@ -137,7 +137,6 @@ public sealed class SkinStorage : IDisposable
     {
         _selectedArtifact = selectedArtifact;
         TransmogItems = GetTransmogs(selectedArtifact);
-
         Catalogue.MarkApplied(selectedArtifact);
 
         string originalIcon = $"{selectedArtifact.GetVisualArtifactConfig()?.Icon}";

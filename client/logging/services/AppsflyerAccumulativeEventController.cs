@@ -10,7 +10,7 @@ public sealed class AppsflyerAccumulativeEventController
 {
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
 
-    /// <summary>The service of the running game. A restart replaces it.</summary>
+    /// <summary>The service of the running game, for callers that do not have it. A restart replaces it.</summary>
     static AppsflyerAccumulativeEventController _instance;
 
     readonly Dictionary<string, int[]> _events = new()

@@ -5,7 +5,9 @@ namespace Korvo.Logging;
 /// </summary>
 public sealed class Dev2DevController
 {
-    /// <summary>The service's keys for this game. A build that uses the real service must set them.</summary>
+    /// <summary>
+    /// The service's keys for this game. A build that uses the real service must set those for its platform.
+    /// </summary>
     public static string ANDROID_APP_ID = "",
         ANDROID_TEST_APP_ID = "",
         IOS_APP_ID = "",

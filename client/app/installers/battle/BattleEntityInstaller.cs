@@ -8,7 +8,8 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Presentation;
 
-/// <summary>Binds the services of an object on the battlefield that is not a unit.</summary>
+/// <summary>Binds the services of an object on the battlefield that is not a unit, such as a projectile.</summary>
+/// <param name="position">The position at which the object appears.</param>
 public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEntity battleEntity) : IInstaller
 {
     protected SceneObject Model => model;

@@ -18,6 +18,7 @@ public sealed class FirstCreateAvatarTask(
     UnitStorage unitStorage
 ) : BaseTask(gameMessenger)
 {
+    /// <summary>The number of heroes that have a portrait, and the index of the next one.</summary>
     int _unitsLoaded;
     AvatarSourceData _currentAvatarSourceData;
     PortraitModelProvider _objectForPhoto;

@@ -15,10 +15,11 @@ public sealed class DownloadConfigTask(
     StoredConfigReader keptConfig
 ) : DownloadableTask(gameMessenger)
 {
+    /// <summary>The download; null if there is none.</summary>
     HttpCall _configDownloadRequests;
 
     public override float Progress => _configDownloadRequests?.Progress ?? 0;
-    public override long? SizeToDownload => 0;
+    public override long? SizeToDownload => 0; // Not known, but never shown.
 
     public override void Start()
     {

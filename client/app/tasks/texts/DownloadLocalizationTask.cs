@@ -36,7 +36,7 @@ public sealed class DownloadLocalizationTask(
         _languageDownloadRequests.Count == 0
             ? 0
             : _languageDownloadRequests.Average(request => Math.Clamp(request.Progress, 0, 1));
-    public override long? SizeToDownload => 0;
+    public override long? SizeToDownload => 0; // Not known, but never shown.
 
     /// <summary>Sets whether to download the texts even if they have not changed.</summary>
     public DownloadLocalizationTask Init(bool redownloadLocalization)

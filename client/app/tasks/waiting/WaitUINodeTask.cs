@@ -4,7 +4,9 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Waits until a screen has opened and its animations have ended.</summary>
+/// <summary>
+/// Waits until a screen has opened and its animations have ended. The task must start before the screen opens.
+/// </summary>
 public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     /// <summary>Can be used instead of a name, to wait for any screen.</summary>
@@ -54,6 +56,7 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
     {
         if (_waitNodeName != ANY_NODE && message.Node.Name != _waitNodeName)
             return;
+        // The message comes twice: when the screen starts to open, and when it is open.
         if (message.isStarted)
         {
             _isTransitionComplete = false;

@@ -55,7 +55,7 @@ public sealed class GrandTournamentNavmeshTest(
             HealthMax = 100,
             Auras = [],
             Speed = 1,
-            VisualId = model,
+            VisualId = model, // Here, the model string.
         };
         ContentReference[] deathEffects = [];
         dummyPool.GetDummy(body =>
