@@ -40,15 +40,17 @@ public abstract class BaseOfferPopupView : BaseWindow
     /// <summary>Whether this popup shows the offer now. The popup is reused for all offers of its kind.</summary>
     protected abstract bool IsShown(BasePurchaseItem offer);
 
-    /// <summary>Whether the payment page has opened. The player may still cancel the payment there.</summary>
-    protected bool HasPaymentStarted { get; private set; }
+    /// <summary>
+    /// Whether the popup has done its part: the payment page has opened, and the player can pay or cancel there.
+    /// </summary>
+    protected bool IsPurchaseComplete { get; private set; }
     protected double SecondsOpen => (TimeTools.Now - _openTime).TotalSeconds;
 
     public override void PrepareShow()
     {
         base.PrepareShow();
         _openTime = TimeTools.Now;
-        HasPaymentStarted = false;
+        IsPurchaseComplete = false;
         _isClosing = false;
         StartTimer();
         RunWhenHidden(StopTimer);
@@ -143,7 +145,7 @@ public abstract class BaseOfferPopupView : BaseWindow
     void CloseForPayment()
     {
         _isClosing = true;
-        HasPaymentStarted = true;
+        IsPurchaseComplete = true;
         GameEventMessage.SendBack(Object);
     }
 

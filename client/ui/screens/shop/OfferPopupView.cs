@@ -23,7 +23,7 @@ public sealed class OfferPopupView : BaseOfferPopupView
 
     protected override void PrepareHide()
     {
-        if (!HasPaymentStarted)
+        if (!IsPurchaseComplete)
             LogInteraction(_currentOffer, "dismiss");
         base.PrepareHide();
     }
