@@ -12,6 +12,7 @@ public sealed class NavigationGraph : Component
     public NavGraph Graph { get; private set; }
 
     /// <summary>Creates a reader that knows the game's types of nodes.</summary>
+    /// <param name="valueRead">Receives each value, for checks of the content.</param>
     public static NavGraphReader CreateReader(Action<AuthoredValue> valueRead = null) =>
         new(
             new Dictionary<string, Func<Node>>

@@ -24,7 +24,9 @@ public sealed class LayoutChangeTracker : Component
     bool isNeedRebuild;
     int _frameIndex;
 
-    /// <summary>Requests a rebuild. A request in every frame could postpone it again and again.</summary>
+    /// <summary>
+    /// Requests a rebuild in the next frame. Do not call this in every frame, because each call postpones the rebuild.
+    /// </summary>
     public void OnLayoutChange()
     {
         isNeedRebuild = true;

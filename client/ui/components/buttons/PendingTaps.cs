@@ -35,7 +35,7 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
     {
         if (signal.RequestState == RequestToServerSignal.RequestStates.Finished)
             End(tap => tap.Request == signal.Package);
-        else if (UiInput.ClickedButton is { Careful: true } button)
+        else if (UiInput.ClickedButton is { Careful: true } button) // Null, except while a click is handled.
         {
             button.IsWaiting = true;
             _taps.Add(new(button, signal.Package, Clock.UnscaledTime));

@@ -27,6 +27,8 @@ public sealed class Chest3DWidget : Component
 
     [Authored("sparks")]
     ParticleSystem _sparks;
+
+    /// <summary>For <see cref="TestChest"/>.</summary>
     float _closeSeconds = 5;
 
     GameMessenger _gameMessenger;
@@ -56,6 +58,7 @@ public sealed class Chest3DWidget : Component
 
     public void HideChest() => ScaleTo(0);
 
+    /// <summary>Opens the chest.</summary>
     /// <returns>Cancels <paramref name="onComplete"/> when it is disposed.</returns>
     public IDisposable PlayChest(Action onComplete)
     {

@@ -79,6 +79,7 @@ public class ResourceColorDataView : AbstractDataView
 
     protected override void UpdateData() => SetOutput(_subDataModel.OrNull()?.Object);
 
+    // A list uses an element only for items of one class, so an item that cannot be checked never follows another one.
     protected override void SetOutput(object obj)
     {
         if (obj is ItemBase item && IsEnoughOrFits(item) is { } isOk)
@@ -86,8 +87,8 @@ public class ResourceColorDataView : AbstractDataView
     }
 
     /// <summary>
-    /// Whether the player has enough, or has room for more; null for items that cannot be checked. Craft boosters are
-    /// compared with their limit in both modes.
+    /// Whether the player has enough, or has room for more; null for items that cannot be checked. An item that is
+    /// compared with its limit is the player's own. This is always so for craft boosters.
     /// </summary>
     bool? IsEnoughOrFits(ItemBase item) =>
         item switch

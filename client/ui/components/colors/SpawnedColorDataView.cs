@@ -14,7 +14,7 @@ public abstract class SpawnedColorDataView : AbstractDataView
 
     readonly Dictionary<int, SceneObject> _elements = [];
 
-    /// <summary>Transparent black, and so invisible, until the data provides a colour.</summary>
+    /// <summary>Transparent until the data provides a colour.</summary>
     Color _colorData;
 
     protected abstract void Apply(SceneObject element, Color color);

@@ -56,7 +56,7 @@ public class DragSourceWidget : Component, IDragNDropSource
     public event Action<object> OnDrop;
 
     /// <summary>
-    /// Raised while an element of another list is dragged over this one, and with null when that has ended.
+    /// Raised while an element of another list is dragged over this one; during all other drags with null.
     /// </summary>
     public event Action<RaycastObj> OnHover;
 
@@ -83,7 +83,7 @@ public class DragSourceWidget : Component, IDragNDropSource
         _childPlace = (element.AnchoredPosition, element.SizeDelta);
         element.SetParent(_tempParent.OrNull() ?? Object.GetComponentInParent<Canvas>().Transform);
         element.SetSize(size);
-        child.OnDrop += CancelDrag;
+        child.OnDrop += CancelDrag; // Raised at the end of each drag, wherever that is.
         AllowScroll(false);
         OnDragStart?.Invoke(GetElementData(child));
     }

@@ -39,13 +39,13 @@ sealed class FlagModelLoader(Action<SceneObject> place)
 
     void Loaded(ResourceTask<SceneObject> task)
     {
-        // A flag that has failed is not tried again: its file is damaged, because all flags are downloaded before.
+        // All flags have been downloaded before. So the file of a flag that fails is damaged, and it is not tried again.
         if (task != _loading || task.Handle.Result is not { } flag)
             return;
         _shown?.Release();
         _shown = task;
         _loading = null;
-        flag.Transform.LocalPosition = Vector3.Zero;
+        flag.Transform.LocalPosition = Vector3.Zero; // Before, it was at the centre of the world.
         place(flag);
     }
 

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A row of tabs. The selected tab is highlighted and drawn in front of the others.</summary>
+/// <summary>
+/// The tabs of a list, in one or more lines. The selected tab is highlighted and drawn in front of the others.
+/// </summary>
 public sealed class TabLayout : TemplateDataLayout
 {
     /// <summary>If true, objects that are in the row from the start are treated as tabs.</summary>
@@ -89,10 +91,10 @@ public sealed class TabLayout : TemplateDataLayout
             StretchSides(selected);
     }
 
-    static void SetSelected(RectTransform tab, bool isChosen)
+    static void SetSelected(RectTransform tab, bool isSelected)
     {
         foreach (var graphic in tab.Object.GetComponentsInChildren<StyledGraphic>())
-            graphic.IsChosen = isChosen;
+            graphic.IsChosen = isSelected;
     }
 
     /// <summary>Makes the objects on both sides of a tab end at its edges.</summary>

@@ -128,7 +128,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
 
     void AnimateMenu(bool isShowing)
     {
-        _slide?.Kill();
+        _slide?.Kill(); // First, because OnSlideEnd reads whether the menu was opening.
         _isMenuOpened = isShowing;
         if (isShowing)
         {
@@ -146,7 +146,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
         var sound = isShowing ? _openSoundEvent : _closeSoundEvent;
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, delay: 0));
         if (!isShowing)
-            Raise(ON_SIDE_MENU_HIDDEN);
+            Raise(ON_SIDE_MENU_HIDDEN); // SIDE_MENU_WAS_HIDDEN follows when the menu has closed.
     }
 
     void OnSlideEnd()

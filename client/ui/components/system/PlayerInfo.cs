@@ -45,7 +45,7 @@ public sealed class PlayerInfo : Component
         if (!initialized)
             return;
         _id = _player.ID.ToString(CultureInfo.InvariantCulture);
-        _ver = ""; // From now on, the side menu shows it.
+        _ver = ""; // The side menu shows it, too.
         TextUpdate();
     }
 

@@ -17,9 +17,11 @@ public abstract class SpellSlotDataView : AbstractDataView
     [Authored("text")]
     protected UniversalTextComponent _textComponent;
 
+    /// <summary>Visible during a cooldown.</summary>
     [Authored("border")]
     protected RectTransform _selectionBorder;
 
+    /// <summary>Flashes when the overlay disappears.</summary>
     [Authored("activeBorder")]
     protected RectTransform _activeSelectionBorder;
 
@@ -37,8 +39,7 @@ public abstract class SpellSlotDataView : AbstractDataView
     }
 
     /// <summary>
-    /// Adds the flash to the end of a sequence, and remembers the sequence as the current animation. The border stays
-    /// smaller until the next cooldown starts.
+    /// Adds the flash to the end of a sequence, and remembers the sequence as the current animation.
     /// </summary>
     protected Sequence AppendFlash(Sequence sequence) =>
         _animationSequence = sequence

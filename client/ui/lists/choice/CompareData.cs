@@ -43,7 +43,7 @@ public sealed class CompareData
         {
             var member = Array.Find(type.GetMember(name), m => m is FieldInfo or PropertyInfo);
             if (member == null)
-                return; // IsMet will fail. The tests of the content report such rules.
+                return; // IsMet will throw. The tests of the content report such rules.
             MembersInfo.Add(member);
             type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
         }

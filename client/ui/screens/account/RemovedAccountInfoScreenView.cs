@@ -27,7 +27,7 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
         _playerController = playerController;
         _taskFactory = taskFactory;
         _loadingWindow = loadingWindow;
-        TokenHelper.DeleteToken(); // so that the next start asks the player to sign in again
+        TokenHelper.DeleteToken(); // The next start asks the player to sign in again, even if he restores the account.
     }
 
     // Hides the loading window, because the start of the game ends here, and no other code does this.
@@ -41,8 +41,8 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
     public void RestoreAccount()
     {
         VantorLog.Log(LogCategory.PLAYER_STATE, "Try to restore account");
-        _playerController.RestoreAccount(RestoreAccountCallback);
         _restoreButton.Interactable = false; // If the reply is lost, the game restarts and creates this screen again.
+        _playerController.RestoreAccount(RestoreAccountCallback);
     }
 
     /// <summary>Restores the account for an automatic test player, unless a request is already under way.</summary>

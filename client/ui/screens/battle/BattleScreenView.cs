@@ -92,16 +92,19 @@ public sealed class BattleScreenView : BaseWindow
         fightSpeed.AddTo(Object);
 
         foreach (var (index, message) in BattleSpeedController.Messages.Index())
+        {
+            int speed = index + 1;
             _uiMessenger
                 .Subscribe(
                     message,
                     _ =>
                     {
                         fightSpeed.Dispose();
-                        ShowSpeed(index + 1);
+                        ShowSpeed(speed);
                     }
                 )
                 .AddTo(Object);
+        }
     }
 
     void ShowSpeed(int speed)

@@ -212,7 +212,6 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         UpdateArrows();
     }
 
-    // Unlike the left arrow, the right one has only the sound that all buttons have.
     public void MoveToRightBuilding()
     {
         if (CanMoveRight)
@@ -239,7 +238,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     }
 
     /// <summary>
-    /// Disables the arrows at the ends of the ring. Elsewhere, an arrow stays enabled even if no building follows.
+    /// Disables the arrows at the ends of the ring. Whether another building follows there is only checked after a tap.
     /// </summary>
     void UpdateArrows()
     {
@@ -309,6 +308,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         return tab != null;
     }
 
+    /// <summary>Buys the boost that the player has selected in the popup.</summary>
     void PurchaseSelectedBoost()
     {
         if (House.IsCanBeBoosted)

@@ -8,8 +8,8 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// The actions for the craft slots. The selected slot stays in the cache while popups are open, until the request to
-// collect its result or to speed it up is sent.
+// The actions for the craft slots. CollectOrOfferRoom calls back if there is room for the result, or if the player pays
+// for collecting it without room. The selected slot stays in the cache while popups are open, until the request is sent.
 public sealed partial class CityWindow
 {
     [Authored("tooltip")]
@@ -157,7 +157,7 @@ public sealed partial class CityWindow
     {
         var shownSlot = _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
         bool isOpenForSlot = _forceUpgradeTooltip.ActiveSelf && shownSlot == slot;
-        HideCraftTooltip(); // Also for another slot, because only opening the tooltip resets what was selected in it.
+        HideCraftTooltip(); // So that it opens again for another slot, which resets what was selected in it.
         if (isOpenForSlot)
             return;
 

@@ -20,6 +20,7 @@ partial class ClansScreenView
 
     void PrepareForms()
     {
+        // A form that was sent with empty fields waits until they are filled.
         _createForm.Prepare();
         RunWhenHidden(_createForm.StopWaiting);
         _editForm.Prepare();
@@ -56,7 +57,10 @@ partial class ClansScreenView
         Raise(UPDATE_CLANS_UI);
     }
 
-    /// <summary>Fills the form for a new clan, which the storage may not contain yet.</summary>
+    /// <summary>
+    /// Fills the form for a new clan, in case the storage does not contain it yet. <see cref="RefreshEditForm"/> does
+    /// that again as soon as it does.
+    /// </summary>
     void InitEditInfo(ClanPrivateData clan)
     {
         _editForm.Fill(

@@ -39,8 +39,8 @@ public abstract class RecipePagesView : BasePopupView
     protected void OpenPages()
     {
         // Without a list, there are no arrows.
-        bool hasArrows = !_craftStorage.IsNeedHidePaginators;
-        _pages = hasArrows ? _craftStorage.SelectedCraftData?.GroupedItems ?? [] : [];
+        bool hasList = !_craftStorage.IsNeedHidePaginators;
+        _pages = hasList ? _craftStorage.SelectedCraftData?.GroupedItems ?? [] : [];
         _craftStorage.IsNeedHidePaginators = false; // It is set for one opening only.
         ShowPage();
     }

@@ -40,8 +40,8 @@ public sealed class BarracksScreenView : BaseWindow
     protected override void Created()
     {
         base.Created();
-        // Closes the screen if the server refuses to send the other player's heroes. If the player has opened another
-        // screen meanwhile, Back must skip this one, so the subscription also lasts while it is hidden.
+        // Closes the screen if the server refuses to send the other player's heroes. Also subscribed while the screen is
+        // hidden, because GoBackIfOpen then makes the back button skip it.
         if (_isPublicBarracks)
             _uiMessenger.Subscribe(OTHER_BARRACKS_REFUSED, _ => GoBackIfOpen()).AddTo(Object);
     }

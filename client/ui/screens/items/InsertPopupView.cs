@@ -125,7 +125,7 @@ public abstract class InsertPopupView : BaseWindow
         if (_isInserting)
             return;
 
-        _isInserting = true; // PrepareShow resets it.
+        _isInserting = true; // Until the popup opens again, or OnRequest allows another attempt.
         send(
             (isDone, artifactUid) =>
             {
@@ -179,8 +179,7 @@ public abstract class InsertPopupView : BaseWindow
         AlignContent((int)MathF.Floor(x / _elementWidth));
     }
 
-    int GetIndexAt(float normalizedPosition) =>
-        (int)MathF.Round(normalizedPosition * ScrollRange / _elementWidth, MidpointRounding.ToEven);
+    int GetIndexAt(float normalizedPosition) => (int)MathF.Round(normalizedPosition * ScrollRange / _elementWidth);
 
     void AlignContent(int index)
     {

@@ -105,6 +105,7 @@ public abstract class ItemCardView : BasePopupView
     }
 
     /// <summary>Finds the stack to which the item belongs now. Locked items belong to a different stack.</summary>
+    /// <param name="itemId">Only <see cref="ArtifactPopupView"/> needs this.</param>
     protected virtual ItemBase FindStack(string uid, string itemId) => _artifactsStorage.GetItemByUid(uid);
 
     /// <summary>
@@ -116,6 +117,7 @@ public abstract class ItemCardView : BasePopupView
 
     void UpdateLockStatus() => _lockButtonAnimation.OrNull()?.UpdateLockStatus();
 
+    /// <summary>Only for gear.</summary>
     protected void ShowRuneScreen()
     {
         var artifact = (ItemArtifact)SelectedItem;

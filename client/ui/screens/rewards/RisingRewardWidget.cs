@@ -53,7 +53,7 @@ public abstract class RisingRewardWidget : AbstractDataView
         _currentAnimationComponent?.PlayShowAnimation();
     }
 
-    /// <summary>Does nothing, because the list shows the reward. Some derived classes need it, too.</summary>
+    /// <summary>Does nothing here, because the list shows the reward.</summary>
     protected override void SetOutput(object obj) { }
 
     /// <summary>Called for a tap. It is ignored while the central object moves.</summary>

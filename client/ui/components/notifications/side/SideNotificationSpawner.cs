@@ -20,6 +20,8 @@ public sealed class SideNotificationSpawner : NotificationLayer
     readonly Dictionary<Type, Queue<SideNotificationWidget>> _pooledWidgets = [];
     Action OnNotificationComplete;
     Tween _animationSequence;
+
+    /// <summary>How far the stack has moved up. This only grows, because each new row is added at the bottom.</summary>
     float positionOffset;
 
     [Inject]
