@@ -36,10 +36,12 @@ public sealed class TemplateLibrary(
             return cached;
         var root = ReadSource(name).Root;
         bool hasXml = root != null;
-        if (!hasXml && FindModel(name) == null)
+        var model = hasXml ? null : FindModel(name);
+        if (!hasXml && model == null)
             return null;
 
         var template = new TemplateCompiler(this).Compile(name);
+        GC.KeepAlive(model); // The compiler finds it again in the cache, which does not keep it.
         bool isLarge = !hasXml || IsScene(root);
         return isLarge ? template : _templates.GetOrAdd(name, template);
     }

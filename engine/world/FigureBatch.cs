@@ -6,7 +6,9 @@ namespace Korvo.Engine;
 /// </summary>
 public sealed class FigureBatch : Component
 {
-    /// <summary>The state of a part when the meshes were joined.</summary>
+    /// <summary>
+    /// The state of a part when the meshes were joined. A renderer with other bones also has another array.
+    /// </summary>
     readonly record struct Part(MeshRenderer Renderer, Mesh Mesh, int Version, Transform[] Bones);
 
     internal static readonly List<FigureBatch> AllEnabled = [];

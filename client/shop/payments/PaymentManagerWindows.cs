@@ -1,7 +1,6 @@
 namespace Korvo.Payment;
 
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Net;
@@ -9,10 +8,10 @@ using Korvo.Remote;
 using Korvo.Settings;
 
 /// <summary>
-/// Lists the products with the web shop's prices, but sells them on the web platform's store page. Only
-/// <see cref="OpenStorePage"/> is in use: desktops have <see cref="PaymentManagerXSollaWindows"/>, which also sells
-/// offers.
+/// Lists the products with the web shop's prices, but sells them on the web platform's store page. Desktops use
+/// <see cref="PaymentManagerXSollaWindows"/> instead, which also sells offers.
 /// </summary>
+[Unused]
 public sealed class PaymentManagerWindows(
     HostController hostController,
     SpecialReactiveProperty<GameConfig> gameConfig,
@@ -33,7 +32,6 @@ public sealed class PaymentManagerWindows(
         remove { }
     }
 
-    [Unused]
     public bool IsEnable => true;
 
     public void Init(PremiumStore product) => OnInited?.Invoke([], "");
@@ -55,15 +53,9 @@ public sealed class PaymentManagerWindows(
 
     public void Purchase(ExternalStorePurchaseItem purchaseItem)
     {
-        OpenStorePage(hostController.CurrentConnectData, metaServerToken, gameConfig.Value);
+        PaymentManagerXSollaWindows.OpenStorePage(hostController.CurrentConnectData, metaServerToken, gameConfig.Value);
         OnNeedBlockerClose?.Invoke();
     }
-
-    /// <summary>Opens the store page. The player must select the product there again.</summary>
-    internal static void OpenStorePage(ConnectData connection, MetaServerToken token, GameConfig config) =>
-        Device.OpenUrl(
-            PlatformLink.CreateLink(connection, token.Token, config.PlatformStoreRedirectPath ?? "", config)
-        );
 
     public bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) => false;
 

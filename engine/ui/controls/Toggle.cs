@@ -76,16 +76,10 @@ public class Toggle : Selectable, IPointerClick
 
     void UpdateMarks()
     {
+        // Both can be null while a template sets the members of the toggle.
         Mark.OrNull()?.SetActive(_isOn);
         OffMark.OrNull()?.SetActive(!_isOn);
     }
 
     protected override void LetGo() => Group = null;
-}
-
-/// <summary>A group of toggles. Switching one on switches the others off.</summary>
-public sealed class ToggleGroup : Component
-{
-    internal readonly List<Toggle> Members = [];
-    public bool AllowsNone { get; set; }
 }

@@ -69,7 +69,10 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     public abstract void SetLayoutHorizontal();
     public abstract void SetLayoutVertical();
 
-    /// <summary>Returns the distance of the first element from the left or upper edge.</summary>
+    /// <summary>
+    /// Returns the distance of the first element from the left or upper edge. It is negative if centred elements need more
+    /// space than there is.
+    /// </summary>
     protected float GetStartOffset(int axis, float neededLength)
     {
         float freeLength = Rect.Size[axis] - neededLength - _padding.Size[axis];

@@ -111,9 +111,3 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
     LayoutSize GetSizeToPlace(RectTransform element, int axis) =>
         UiLayout.GetWantedSize(element, axis, minFlexible: _stretch ? 1 : 0);
 }
-
-/// <summary>Arranges its children from left to right.</summary>
-public class Row() : LineGroup(mainAxis: 0);
-
-/// <summary>Arranges its children from top to bottom.</summary>
-public class Column() : LineGroup(mainAxis: 1);

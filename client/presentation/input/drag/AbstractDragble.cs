@@ -12,6 +12,11 @@ using Korvo.UI;
 /// <remarks>
 /// There are two ways to start a drag. If <see cref="IsActive"/> is true, a press on the object starts it. Or a
 /// controller calls <see cref="Subscribe"/>, for example when the player selects a card. Then, any press starts a drag.
+/// <code>
+/// press          the drag starts, at once or after a minimum distance: OnDrag
+/// every frame    the object follows the pointer
+/// release        the drag ends: OnDrop or OnCancel
+/// </code>
 /// </remarks>
 public abstract class AbstractDragble : Component
 {

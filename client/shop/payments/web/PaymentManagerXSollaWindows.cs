@@ -1,6 +1,7 @@
 namespace Korvo.Payment;
 
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.Shop.Items;
 using Korvo.Net;
 using Korvo.Settings;
@@ -28,10 +29,16 @@ public sealed class PaymentManagerXSollaWindows(
         else
         {
             // The store page sells everything except offers.
-            PaymentManagerWindows.OpenStorePage(_hostController.CurrentConnectData, metaServerToken, gameConfig.Value);
+            OpenStorePage(_hostController.CurrentConnectData, metaServerToken, gameConfig.Value);
             RaiseNeedBlockerClose();
         }
     }
+
+    /// <summary>Opens the store page. The player must select the product there again.</summary>
+    internal static void OpenStorePage(ConnectData connection, MetaServerToken token, GameConfig config) =>
+        Device.OpenUrl(
+            PlatformLink.CreateLink(connection, token.Token, config.PlatformStoreRedirectPath ?? "", config)
+        );
 
     public override bool IsNeedShowWaiter(BasePurchaseItem purchaseItem) =>
         purchaseItem is ExternalStorePurchaseItem { IsOffer: true };

@@ -1,0 +1,8 @@
+namespace Korvo.Engine;
+
+/// <summary>A group of toggles. Switching one on switches the others off.</summary>
+public sealed class ToggleGroup : Component
+{
+    internal readonly List<Toggle> Members = [];
+    public bool AllowsNone { get; set; }
+}
