@@ -29,7 +29,9 @@ public sealed class LoginData : IInitializable
             Save();
     }
 
-    /// <summary>Changes the id. Also deletes the stored token, because it belongs to another player.</summary>
+    /// <summary>
+    /// Changes the id for the next start. Also deletes the stored token, because it belongs to another player.
+    /// </summary>
     public void SetDeviceId(string deviceId)
     {
         if (deviceId != DeviceId)

@@ -69,7 +69,9 @@ public sealed class MetaServerInitController(
             onComplete?.Invoke("");
     }
 
-    /// <summary>Called when the server announces that it will close the connection for this reason.</summary>
+    /// <summary>
+    /// Called when the player has signed in on another device. The server then closes this connection.
+    /// </summary>
     public void WasKickedByDevice() => _isWasKickedByDevice = true;
 
     public void Dispose() { } // The socket closes the connection itself.
@@ -90,6 +92,7 @@ public sealed class MetaServerInitController(
         onError?.Invoke($"{reply.Error}, ({details})", isTokenRefused);
     }
 
+    /// <summary>Reports the end of the connection. Also ends the connection to the battle server.</summary>
     void Close()
     {
         battleClient.Stop(isNormal: true);

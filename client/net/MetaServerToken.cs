@@ -8,9 +8,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>
-/// The token for signing in to the meta server. It is only renewed when other code calls <see cref="UpdateToken"/>.
-/// </summary>
+/// <summary>The token for signing in to the meta server.</summary>
 public sealed class MetaServerToken : IInitializable
 {
     /// <summary>Raised after a request for a token. The value is true if the request was successful.</summary>
@@ -65,7 +63,7 @@ public sealed class MetaServerToken : IInitializable
                 if (error == "")
                 {
                     if (ReadTokenData(reply.Text))
-                        TokenHelper.SetToken(reply.Text);
+                        TokenHelper.SetToken(reply.Text); // Stores the whole reply, for Initialize.
                     else
                         error = "Incorrect json";
                 }

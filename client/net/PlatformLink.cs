@@ -23,10 +23,7 @@ public static class PlatformLink
         bool hasRegionalSite =
             !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL);
         if (isRegional && hasRegionalSite)
-        {
-            // Replaced with a slash at the end, because the configured main address may have one, too.
-            site = $"{site}/".Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
-        }
+            site = site.Replace(config.PlatformMainURL.TrimEnd('/'), config.PlatformRegionalURL).TrimEnd('/');
 
         if (!CanReceiveToken(site))
             return $"{site}/{page.TrimStart('/')}";

@@ -50,7 +50,7 @@ public sealed class LevelUpQueue(
     /// <summary>Raises the messages for all waiting levels again, starting with the oldest one.</summary>
     public void RaiseAll()
     {
-        while (GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP) != null) { }
+        while (GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP) != null) { } // Removes the old messages.
         WaitingLevels.ForEach(RaiseLevelUp);
     }
 

@@ -33,7 +33,8 @@ sealed class PartTable
         set
         {
             int index = IndexOf(slot);
-            if (index >= 0 || _freeIndices.TryPop(out index))
+            bool hasPlace = index >= 0 || _freeIndices.TryPop(out index);
+            if (hasPlace)
                 _entries[index] = (slot, value);
             else
                 _entries.Add((slot, value));

@@ -8,6 +8,8 @@ public sealed class ColliderSetup : Component
     [Authored]
     public ColliderPreset colliderPreset;
     public bool applyOnStart = true;
+
+    // Nothing reads these two.
     public bool collidersApplied;
     public ColliderPreset lastAppliedPreset;
 

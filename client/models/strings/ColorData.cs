@@ -30,7 +30,8 @@ public sealed class ColorData
     }
 
     /// <param name="value">
-    /// The text after "c:". Invalid colours become transparent black, but a missing one makes the whole part invalid.
+    /// The text after "c:". Invalid colours become transparent black. If one is missing, this throws an exception, and
+    /// the caller leaves out the whole part.
     /// </param>
     public static ColorData Parse(string value)
     {
@@ -50,7 +51,12 @@ public sealed class ColorData
     public void ToString(StringBuilder builder) =>
         builder.Append("c:").Append(Color1.ToString()).Append(',').Append(Color2.ToString());
 
-    public override string ToString() => $"c:{Color1},{Color2}";
+    public override string ToString()
+    {
+        var builder = new StringBuilder();
+        ToString(builder);
+        return builder.ToString();
+    }
 }
 
 /// <summary>The layers, named after their two colour properties in the material.</summary>

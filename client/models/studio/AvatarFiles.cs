@@ -59,14 +59,11 @@ static class AvatarFiles
     }
 
     /// <summary>Reads an image on a worker thread. Passes null if the file is missing or damaged.</summary>
-    public static void ReadPortrait(string cacheId, Action<Sprite> onRead)
-    {
-        string path = CanStore(cacheId) ? GetPath(cacheId) : null;
+    public static void ReadPortrait(string cacheId, Action<Sprite> onRead) =>
         AsyncServices.Content.Enqueue(
-            () => path == null ? null : Sprite.Load(SpriteName, File.ReadAllBytes(path)),
+            () => CanStore(cacheId) ? Sprite.Load(SpriteName, File.ReadAllBytes(GetPath(cacheId))) : null,
             (picture, _) => onRead(picture)
         );
-    }
 
     public static void RemoveEntry(string cacheId)
     {

@@ -12,13 +12,13 @@ using Korvo.Settings.Content;
 public abstract class BaseOfferInGameEvent : ClientInGameEvent
 {
     readonly BaseOfferSpecialEvent _record;
-    readonly string _counterKey;
+    readonly string _offerKey;
     readonly ShowOfferLogic _showOfferLogic;
 
-    /// <param name="countedAs">The key of this offer's counter in <see cref="ShowOfferLogic"/>.</param>
+    /// <param name="offerKey">The key of this offer in <see cref="ShowOfferLogic"/>.</param>
     protected BaseOfferInGameEvent(
         BaseOfferSpecialEvent record,
-        string countedAs,
+        string offerKey,
         bool isVisible,
         InGameEventContext context,
         ShowOfferLogic showOfferLogic
@@ -26,11 +26,11 @@ public abstract class BaseOfferInGameEvent : ClientInGameEvent
         : base(record, isVisible, context)
     {
         _record = record;
-        _counterKey = countedAs;
+        _offerKey = offerKey;
         _showOfferLogic = showOfferLogic;
 
         // Counts this game start. When the event is created again later, the call has no effect.
-        showOfferLogic.IncrementOrAddOffer(countedAs, record.StartCounter);
+        showOfferLogic.IncrementOrAddOffer(offerKey, record.StartCounter);
     }
 
     public override void UpdateTimestamps()
@@ -40,9 +40,9 @@ public abstract class BaseOfferInGameEvent : ClientInGameEvent
     }
 
     public override bool IsNeedShowPopup() =>
-        _showOfferLogic.IsNeedShowOffer(_counterKey, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
+        _showOfferLogic.IsNeedShowOffer(_offerKey, _record.AllowAutoOpenCount, _record.ForceAutoOpenCount);
 
-    public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_counterKey);
+    public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_offerKey);
 }
 
 /// <summary>A single offer as an event.</summary>
@@ -80,7 +80,7 @@ public sealed class OfferInGameEvent : BaseOfferInGameEvent
     {
         var found = _shopStorage.Offers.Find(offer => offer.Uid == _offerId);
         if (found == null)
-            return;
+            return; // The shop no longer has it.
 
         _context.Cache.AddCacheData(UIConst.SELECTED_SHOP_OFFER, found);
         base.ShowPromo();
@@ -121,7 +121,7 @@ public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
     {
         var found = _shopStorage.DoubleOffers.Find(pair => pair.OfferUID == _pairId);
         if (found == null)
-            return;
+            return; // The shop no longer has it.
 
         _context.Cache.AddCacheData(UIConst.SELECTED_SHOP_DOUBLE_OFFER_CACHE_NAME, found);
         base.ShowPromo();

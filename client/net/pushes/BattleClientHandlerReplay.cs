@@ -29,7 +29,7 @@ public sealed class BattleClientHandlerReplay(
 
     /// <summary>
     /// The index of the recorded result. It is replaced by an empty result, because a replay gives no rewards. The
-    /// result screen then shows neither a victory nor a defeat.
+    /// result screen of a replay shows neither a victory nor a defeat, whatever the status.
     /// </summary>
     int ResultIndex => prepareModel.Updates.Count - 1;
 
@@ -53,18 +53,18 @@ public sealed class BattleClientHandlerReplay(
     {
         _replayer?.Dispose();
         if (speed == 0)
-            return; // Testers have paused the battle. It continues when the player leaves it.
+            return; // Testers have paused the battle. BattlePause resumes it.
 
         // Uses unscaled time, because game time already runs at this speed. The speed would be applied twice.
         double start = Clock.UnscaledTime;
-        int stepInMs = StepInMs / speed;
+        int intervalInMs = StepInMs / speed;
         int handledSteps = 0;
-        _replayer = Clock.Every(stepInMs / 1000.0, PlayDue, unscaled: true);
+        _replayer = Clock.Every(intervalInMs / 1000.0, PlayDue, unscaled: true);
 
         void PlayDue()
         {
             int passedMs = (int)Math.Round((Clock.UnscaledTime - start) * 1000);
-            int passedSteps = passedMs / stepInMs;
+            int passedSteps = passedMs / intervalInMs;
 
             // At a low frame rate, plays several messages per frame. After a long interruption, ignores most of the
             // passed time, but no message.

@@ -31,8 +31,10 @@ public sealed class AvatarStorage
     public string SelectedAvatarId { get; private set; }
     public string SelectedAvatarBorderId { get; private set; }
 
-    /// <summary>The frames that the player can select: all except the default one.</summary>
+    /// <summary>All frames except the default one, also those that the player does not own.</summary>
     public List<AvatarContent> AvailableFrames => _allFrames.FindAll(frame => !frame.IsDefault);
+
+    /// <summary>The big icon. Lists show the smaller one.</summary>
     public string SelectedAvatarIcon => GetBigAvatarIcon(SelectedAvatarId);
     public string SelectedAvatarBorderIcon => GetBorderIcon(SelectedAvatarBorderId);
 

@@ -120,7 +120,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
 
     /// <summary>
     /// Loads the stored reminders. If the player has bought another duration or uses another device, creates and stores
-    /// new ones. They must be created now: reminders that are already due when they are created are treated as shown.
+    /// new ones. Not later, because those that are already due when they are created count as shown.
     /// </summary>
     void UpdateCheckpoints()
     {
@@ -166,7 +166,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     void SaveCheckpoints()
     {
         if (_checkpointsInfo.Count == 0)
-            return; // Nothing was bought yet: there are reminders for each duration that is sold.
+            return; // Nothing was bought yet.
         string text = string.Concat(
             _checkpointsInfo.Select(checkpoint => $"{checkpoint.Config.Id}:{checkpoint.IsPassed};")
         );

@@ -40,7 +40,9 @@ public sealed class GuestAccountWarningService(
 
     public bool IsNeedShowPopup()
     {
-        if (accountInfoStorage.GetValue("tutorEnd", "") != "1" || clientSettingsController.IsLogin)
+        bool isTutorialOver = accountInfoStorage.GetValue("tutorEnd", "") == "1";
+        bool hasAccount = clientSettingsController.IsLogin;
+        if (!isTutorialOver || hasAccount)
             return false;
         if (_isNeedShowWarningAfterPurchase || IsNewCampaignPassed())
             return true;

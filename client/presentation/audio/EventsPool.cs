@@ -21,7 +21,8 @@ public sealed class EventsPool(EventReference eventReference)
         if (instance == null)
             return;
 
-        // A reused instance keeps its last position and parameter. Each is set for all sounds of an event, or for none.
+        // A reused instance keeps its last position and parameter. Each event is always played with them, or always
+        // without.
         TrySetPlayParameter(instance, parameter);
         if (transform)
         {

@@ -47,8 +47,8 @@ public sealed class CameraDirectorCity : CameraDirector
     /// <summary>Returns null for a building without a pivot.</summary>
     string GetPivotName(string targetId)
     {
-        var citizen = _citizenStorage.Citizens.Find(citizen =>
-            citizen.DailyMissionData?.Id == targetId || citizen.SmallQuestData?.Id == targetId
+        var citizen = _citizenStorage.Citizens.Find(candidate =>
+            candidate.DailyMissionData?.Id == targetId || candidate.SmallQuestData?.Id == targetId
         );
         if (citizen?.Id != null)
             return citizen.Id;

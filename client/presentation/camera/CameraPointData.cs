@@ -67,8 +67,12 @@ public sealed class CameraPointData
     public AnimationClip GetClip(string clipName) => AnimationClips.Find(clip => clip.Name == clipName);
 
     /// <summary>Returns the settings for the current window. A portrait window can have its own rotation.</summary>
-    public AspectPointData GetScreenPose() =>
-        GetNearestAspect((float)Math.Round((double)Device.Width / Device.Height, 2))?.ForCurrentWindow();
+    public AspectPointData GetScreenPose()
+    {
+        // Rounded like the aspect ratios of the settings.
+        float aspectRatio = (float)Math.Round((double)Device.Width / Device.Height, 2);
+        return GetNearestAspect(aspectRatio)?.ForCurrentWindow();
+    }
 
     /// <summary>
     /// Returns the settings for an aspect ratio, interpolated between the two nearest ones. Null if the point has none.
@@ -92,8 +96,8 @@ public sealed class CameraPointData
             return below.Pose;
         if (below.Pose == null)
         {
-            // For narrower windows, settings for 4:3 are widened, so that nothing at the sides is cut off. Other settings
-            // stay the same.
+            // For narrower windows, settings for 4:3 are widened, so that nothing at the sides is cut off. Other
+            // settings stay the same.
             bool isFor4x3 = above.Pose.CameraAspect == CameraAspectType.Aspect_4x3_1_33;
             return isFor4x3 ? above.Pose.Widen(above.Ratio / screenAspectRatio) : above.Pose;
         }

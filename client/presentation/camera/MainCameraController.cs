@@ -34,6 +34,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
         if (!message.IsScreenNode)
             return;
 
+        // The message comes twice: when the screen starts to open, and when it is completely shown.
         bool hidesWorld = message.Node.IsNeedHideMainCamera;
         bool isScreenShown = !message.isStarted;
         if (isScreenShown)

@@ -43,7 +43,7 @@ public sealed class BoneMeshData
 // The models of the caster and the targets.
 public partial class BaseFxBehaviour
 {
-    List<FinishParticleData> _finishParticles = [];
+    List<FinishParticleData> _finishParticles = []; // Templates can fill it, but none does.
 
     [Authored]
     BoneMeshData[] _particleBoneMeshData = [];
@@ -72,10 +72,7 @@ public partial class BaseFxBehaviour
             if (data.Particle is not { } particle)
                 continue;
 
-            var surface = _allUnitsWorldPoints
-                .GetUnitPoints(GetReferenceUnit(data.TargetType))
-                ?.GetPoint(data.BoneName)
-                ?.GetComponent<MeshRenderer>();
+            var surface = FindPoint(GetReferenceUnit(data.TargetType), data.BoneName)?.GetComponent<MeshRenderer>();
             particle.Object.SetActive(surface != null);
             if (surface != null)
                 particle.EmitFrom(surface);

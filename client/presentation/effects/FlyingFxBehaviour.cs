@@ -8,7 +8,9 @@ using Korvo.Game.Controllers;
 /// <summary>A projectile that flies from the caster to the target, with a trail behind it.</summary>
 public abstract class FlyingFxBehaviour : BaseFxBehaviour
 {
-    /// <summary>The number of steps into which the movement of a frame is divided. Fast projectiles need more.</summary>
+    /// <summary>
+    /// The number of steps into which the movement of a frame is divided. Fast projectiles need more.
+    /// </summary>
     protected int _calculationAccuracy = 1;
 
     string _hitBindPoint = BindPointNames.Attack; // Templates can change it, but none does.
@@ -38,7 +40,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
         _projectile.Object.SetActive(true);
         _targetTransform = FindPoint(FirstTarget, _hitBindPoint);
         TurnToTarget();
-        _trail?.Object.SetActive(true);
+        _trail?.Object.SetActive(true); // PrepareFx has hidden it.
     }
 
     /// <summary>Does nothing, because a projectile continues when its target dies.</summary>

@@ -51,6 +51,8 @@ public sealed class DungeonPlan
     static readonly Vector3 SouthEast = new(0.5f, 0, -0.5f);
 
     readonly LabyrinthCell[,] _cells;
+
+    /// <summary>The cells of the cave. They are free where its ground is visible.</summary>
     readonly LabyrinthCell[,] _scecondFloor;
     readonly SeededRandom _random;
     readonly List<DungeonPiece> _pieces = [];
@@ -73,7 +75,6 @@ public sealed class DungeonPlan
     /// <summary>All pieces of the dungeon that have a key.</summary>
     public IReadOnlyList<DungeonPiece> Pieces => _pieces;
 
-    /// <summary>The cells of the cave. They are free where its ground is visible.</summary>
     [Unused]
     public LabyrinthCell[,] SecondFloor => _scecondFloor;
 

@@ -58,7 +58,7 @@ public sealed partial class LabyrinthConstructor
         _mainHero = loader.DummyObject;
         _mainHero.SetLayerRecursively(LayerNames.GetLayer(Layer));
         TrackObjectMaterial(_mainHero, useMaterialInstance: true);
-        loader.RunWhenAnimated(_mainHeroLoadCompleteDelegate);
+        loader.RunWhenAnimated(_mainHeroLoadCompleteDelegate); // By then, the field may belong to another dungeon.
     }
 
     /// <summary>
@@ -80,7 +80,7 @@ public sealed partial class LabyrinthConstructor
                 TrackObjectMaterial(figure, useMaterialInstance: true);
             }
         );
-        Complete(ref _mainHeroLoadCompleteDelegate);
+        Complete(ref _mainHeroLoadCompleteDelegate); // Last, so that the list also waits for the figure.
     }
 
     void OnStandLoaded(SceneObject stand)

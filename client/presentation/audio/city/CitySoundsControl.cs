@@ -76,7 +76,7 @@ public sealed class CitySoundsControl
         if (status == CitySoundsStatus.NotAffect || status == _status)
             return;
 
-        // The snapshots do not exist before the city opens. It opens with the status Normal, which needs none.
+        // Before the city opens, there are no snapshots yet. The status is Normal then, which needs none.
         _status = status;
         SetActive(_cityDuckSnapEvent, status == CitySoundsStatus.Duck);
         SetActive(_cityMuteSnapEvent, status == CitySoundsStatus.Mute);
