@@ -24,7 +24,7 @@ public sealed class BuildingMasterEntity(
     /// <summary>Whether the master has at least level 1. Until then, he does not raise the efficiency.</summary>
     public bool IsMasterExist => MasterLevel > 0;
     public bool IsZeroLevelMasterExist => _serverData is { Level: 0 };
-    public int MasterLevel => _config != null && _serverData != null ? Math.Max(_serverData.Level, 0) : 0;
+    public int MasterLevel => _config != null && _serverData is { Level: > 0 } ? _serverData.Level : 0;
 
     /// <summary>The highest master level that the building's level allows.</summary>
     public int MasterMaxLevel { get; private set; }

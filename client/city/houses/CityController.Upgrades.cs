@@ -16,8 +16,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed partial class CityController
 {
     /// <summary>
-    /// Upgrades that are logged as milestones, in addition to all levels of the town hall. Upgrades that were sped up
-    /// have an event of their own.
+    /// Upgrades that are logged as milestones, in addition to all levels of the town hall. Those that were sped up are
+    /// only logged as such.
     /// </summary>
     static readonly (string Type, int Level)[] Milestones =
     [

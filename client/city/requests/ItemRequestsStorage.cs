@@ -89,7 +89,7 @@ public sealed class ItemRequestsStorage(
                 continue;
             }
             _createdRequests.Add(record.TargetId, requestFactory.Create(record, citizen));
-            gameMessenger.RaiseEvent(new RequestCreatedSignal()); // Also if it is not new.
+            gameMessenger.RaiseEvent(new RequestCreatedSignal()); // Even if the player knows it.
         }
     }
 }

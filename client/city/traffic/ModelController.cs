@@ -16,7 +16,9 @@ public sealed class ModelController
     DummyLoader _dummyLoader;
     DummyLoader _pending;
 
-    /// <summary>The complete appearance. Only compared, because the model in the streets has no weapon.</summary>
+    /// <summary>
+    /// The complete appearance. It is compared first, because the one without weapons must be composed each time.
+    /// </summary>
     string _visual;
     string _visualWithoutWeapon;
     string _animatorOverrideName;

@@ -50,6 +50,7 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
             HideFx();
     }
 
+    /// <summary>Skips the time in which the effect would still be visible. Its play time must be over.</summary>
     public void ForceHide()
     {
         _hideTime = 0;

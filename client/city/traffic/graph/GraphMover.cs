@@ -3,7 +3,8 @@ namespace Korvo.CityTraffic.Graph;
 using System.Numerics;
 
 /// <summary>
-/// Moves a unit along its route. The path selector knows the route, and <see cref="UnitOnGraph"/> the position.
+/// Moves a unit along its route. Selects each edge with the path selector, which knows the route.
+/// <see cref="UnitOnGraph"/> only stores the edges and the position.
 /// </summary>
 /// <remarks>
 /// The next edge is selected one edge in advance, so that its nodes can be locked. Because of this, a unit already

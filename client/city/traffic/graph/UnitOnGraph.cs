@@ -10,12 +10,17 @@ using Korvo.Engine;
 /// </summary>
 public sealed class UnitOnGraph
 {
-    const float PATH_DISTORT_STEP = 0.1f;
-    const float DISTORT_FACTOR = 0.5f;
-
-    /// <summary>Only reached on edges whose <see cref="Graph.Edge.DistortLimit"/> is above 10 m.</summary>
-    const int MaxTries = 100;
+    /// <summary>Two units need as much room as their radii together, multiplied by this.</summary>
     const float DISTORT_RAIUS_FACTOR = 1.2f;
+
+    /// <summary>If there is no room on the edge, the unit looks for it beside the edge, in steps of 0.1 m.</summary>
+    const float PATH_DISTORT_STEP = 0.1f;
+
+    /// <summary>Only limits the search on an edge whose <see cref="Graph.Edge.DistortLimit"/> is above 10 m.</summary>
+    const int MaxTries = 100;
+
+    /// <summary>How far the unit moves aside, as a fraction of the distance at which there is room.</summary>
+    const float DISTORT_FACTOR = 0.5f;
 
     /// <summary>How fast a unit turns, in quarter turns per second.</summary>
     const float TurningSpeed = 1;
@@ -87,7 +92,7 @@ public sealed class UnitOnGraph
         CreateNextEdge();
     }
 
-    /// <summary>Selects the edge after the current one.</summary>
+    /// <summary>Lets <see cref="GraphMover"/> select the edge after the current one.</summary>
     public void CreateNextEdge()
     {
         LockNodes(NextEdge, isLocked: false);
