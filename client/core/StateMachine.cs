@@ -2,7 +2,9 @@ namespace Korvo.Core;
 
 using Korvo.Logging;
 
-/// <summary>Switches between states. There is one instance of each state class.</summary>
+/// <summary>
+/// Switches between the states of a feature, each of which is a class of its own. For new features; no old one uses it.
+/// </summary>
 [Unused]
 public class StateMachine<TState> : IDisposable
     where TState : State<TState>

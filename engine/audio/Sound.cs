@@ -74,7 +74,7 @@ public sealed class Sound
         Mixer.AddPlayingSound(this);
     }
 
-    /// <param name="fade">If true, the sound fades out as its event defines; otherwise it ends at once.</param>
+    /// <param name="fade">If true, the sound fades out as its event defines; otherwise in a few milliseconds.</param>
     public void Stop(bool fade)
     {
         _changesMix = false;

@@ -60,14 +60,13 @@ public static class UiTheme
             return sprite;
         if (Files.TryGetValue(name, out string file))
             sprite = Sprite.Load(name, File.ReadAllBytes(file));
-        if (sprite != null)
+        if (sprite == null)
         {
-            Pictures[name] = sprite;
-            return sprite;
+            Faults.ReportMissing($"There is no picture \"{name}\", or it cannot be read.");
+            sprite = name == MissingPicture ? null : GetPicture(MissingPicture);
         }
-
-        Faults.ReportMissing($"There is no picture \"{name}\", or it cannot be read.");
-        return name == MissingPicture ? null : GetPicture(MissingPicture);
+        Pictures[name] = sprite;
+        return sprite;
     }
 
     /// <summary>Null if there is no style with this name, which is reported once.</summary>

@@ -42,7 +42,8 @@ public class ImageDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         _baseImageLogic.SetOutput(obj);
-        // Reports a hidden image as loaded. It does not load, and the window must not wait for it.
+        // Reports a hidden image as loaded, because the window must not wait for it. When the image is shown and really
+        // loads, it is not reported again.
         if (!_img || !_img.Object.ActiveInHierarchy)
             OnLoadComplete();
     }

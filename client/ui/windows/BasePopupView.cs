@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Base class of the popups with a list. They stay transparent until the list is complete, so that the player does not
-/// see it being filled.
+/// Base class of popups that can have a list. They stay transparent until the list is complete, so that the player does
+/// not see it being filled.
 /// </summary>
 public class BasePopupView : BaseWindow
 {
