@@ -40,7 +40,9 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     /// <summary>The index of the next level, or of the last one if all are learned.</summary>
     int CurrentIndex => Math.Min(Level, Configs.Count - 1);
-    TechnologyTemplateModel CurrentConfig => Configs[CurrentIndex];
+
+    /// <summary>The config of that level.</summary>
+    TechnologyTemplateModel DefaultConfig => Configs[CurrentIndex];
 
     [IsKey]
     public string Id => Scheme.Id;
@@ -54,8 +56,8 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public bool IsRootTechnology => Configs[0].TechNodeType == TechNodeType.FactionRoot;
 
     [Unused]
-    public TechNodeType NodeType => CurrentConfig.TechNodeType;
-    public FactionType Faction => CurrentConfig.Fraction;
+    public TechNodeType NodeType => DefaultConfig.TechNodeType;
+    public FactionType Faction => DefaultConfig.Fraction;
     public bool IsSmall => _technologyVisualConfig?.IsSmall ?? false;
 
     // ---- texts ----
@@ -69,15 +71,15 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     [Unused]
     public string NextLevelLabel => $"{LevelLabel.Translate()} {Level + 1}";
-    public string LocalizedDescription => GetText(CurrentConfig.TechnologyDetails?.Description);
+    public string LocalizedDescription => GetText(DefaultConfig.TechnologyDetails?.Description);
 
     [Unused]
     public string LocalizedDescriptionNext => GetText(_technologyVisualConfig?.GetDescription(NextLevel));
-    public List<BaseTechnologyUpgradeData> Upgrades => CurrentConfig.TechnologyDetails?.Upgrades;
+    public List<BaseTechnologyUpgradeData> Upgrades => DefaultConfig.TechnologyDetails?.Upgrades;
     public List<TechnologyDetails> GetAllLevelDetails => Configs.ConvertAll(config => config.TechnologyDetails);
 
     public TechnologyAdditionalInfoType AdditionalInfoType =>
-        CurrentConfig.TechnologyDetails switch
+        DefaultConfig.TechnologyDetails switch
         {
             { RuneTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Rune,
             { RingTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Ring,
@@ -99,12 +101,12 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     public bool IsRequirementsComplete =>
         IsMaxLevelReached
-        || requirementsController.IsRequirementsCompleted(CurrentConfig.Requirements)
-            && requirementsController.IsAnyRequirementCompleted(CurrentConfig.RequirementsOr);
+        || requirementsController.IsRequirementsCompleted(DefaultConfig.Requirements)
+            && requirementsController.IsAnyRequirementCompleted(DefaultConfig.RequirementsOr);
 
     public bool ShowOrRequirements =>
-        CurrentConfig.RequirementsOr is { Count: > 0 } either
-        && requirementsController.IsRequirementsCompleted(CurrentConfig.Requirements)
+        DefaultConfig.RequirementsOr is { Count: > 0 } either
+        && requirementsController.IsRequirementsCompleted(DefaultConfig.Requirements)
         && !requirementsController.IsAnyRequirementCompleted(either);
 
     [Unused]

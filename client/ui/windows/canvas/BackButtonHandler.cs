@@ -74,8 +74,12 @@ sealed class BackButtonHandler : IDisposable
     /// <summary>Closes a tooltip, or else lets a window react. Returns the window that has reacted, or null.</summary>
     BaseWindow OfferToWindows()
     {
-        var windows = _sortedViews.FindAll(IsInUse);
-        windows.Reverse(); // From front to back.
+        // The visible windows that belong to the current screen or popup, from front to back.
+        var nodeViews = _viewCreator.GetLastNodeMessage()?.Node.UsedViews ?? [];
+        var windows = _sortedViews.FindAll(window =>
+            nodeViews.Exists(view => view.Name == window.ViewName) && window.Object.ActiveInHierarchy
+        );
+        windows.Reverse();
 
         foreach (var window in windows)
             if (TryCloseTooltip(window))
@@ -85,11 +89,6 @@ sealed class BackButtonHandler : IDisposable
                 return window;
         return null;
     }
-
-    /// <summary>Whether the window is visible, and belongs to the current screen or popup.</summary>
-    bool IsInUse(BaseWindow window) =>
-        _viewCreator.GetLastNodeMessage()?.Node.UsedViews.Exists(view => view.Name == window.ViewName) == true
-        && window.Object.ActiveInHierarchy;
 
     static bool TryCloseTooltip(BaseWindow window) =>
         Array.FindLast(
