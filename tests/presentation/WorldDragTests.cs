@@ -276,8 +276,11 @@ public sealed class WorldDragTests : PointerFixture
     [Fact]
     public void A_ghost_copies_the_collider_of_its_hero_once()
     {
-        var defaultCollider = new SceneObject().AddComponent<BoxCollider>();
-        var ghost = CreateDragble<GhostDragble>(("defaultCollider", defaultCollider));
+        var hero = new SceneObject();
+        var position = GetCellPosition(new(1, 0));
+        hero.Transform.Position = position;
+        var defaultCollider = hero.AddComponent<BoxCollider>();
+        var ghost = AddComponent<GhostDragble>(hero, ("defaultCollider", defaultCollider));
         var capsule = AddComponent<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY));
         ghost.SetNewCollider(capsule);
 
@@ -289,6 +292,7 @@ public sealed class WorldDragTests : PointerFixture
         Assert.Equal(capsule.Height, copy.Height);
         Assert.Equal(capsule.Center, copy.Center);
         Assert.False(defaultCollider.Enabled);
+        AssertAt(position, ghost);
     }
 
     [Fact]

@@ -22,7 +22,10 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     const string DefaultLayer = "Default";
     const float FadeTime = 0.25f;
 
-    /// <summary>Called with the new layer of the selected object.</summary>
+    /// <summary>
+    /// Called with the new layer of the selected object. If another object is selected instead, only with the layer of that
+    /// one.
+    /// </summary>
     public Action<int> OnLayerChanged;
 
     readonly Color _transparentColor = new(0, 0, 0, 0);

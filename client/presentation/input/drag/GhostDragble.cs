@@ -150,7 +150,8 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchUpInner(RaycastObj hit)
     {
-        // Ignores the second tap of a double tap on the card. The hero follows the pointer as after a single tap.
+        // Ignores the second tap of a double tap on the card. The hero follows the pointer as after a single tap. The base
+        // class still raises OnDrop or OnCancel, which have no handlers for heroes.
         bool isOverInterface = _uiRaycast != null;
         if (isOverInterface && UiInput.IsDoubleClick && !IsDragThresholdOvercome())
             return;
@@ -186,11 +187,12 @@ public sealed class GhostDragble : BaseUnitDragble
                 return;
         }
 
+        _isNewCollider = true;
         _defaultCollider.Enabled = false;
-        // The default collider is usually on this object, whose offset and scale would also apply to the copy.
+        if (_defaultCollider.Transform == Transform)
+            return; // The hero must stay where he is.
         _defaultCollider.Transform.LocalPosition = Vector3.Zero;
         _defaultCollider.Transform.LocalScale = Vector3.One;
-        _isNewCollider = true;
     }
 
     T CopyCollider<T>(T collider)
