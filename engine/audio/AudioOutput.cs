@@ -25,7 +25,7 @@ public sealed unsafe class AudioOutput : IDisposable
     void OpenDevice()
     {
         SilenceAlsaErrors();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error); // A missing device would cause several warnings.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error); // No warnings about a missing device, nor about the window.
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {

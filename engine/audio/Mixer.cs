@@ -24,8 +24,8 @@ public static class Mixer
     static readonly AudioVoice[] Voices = [.. Enumerable.Range(0, MaxVoices).Select(_ => new AudioVoice())];
 
     /// <summary>
-    /// Whether the playing voices belong to the audio thread. Follows <see cref="HasOutput"/> in the next update. Until
-    /// then, they belong to the main thread.
+    /// Whether the playing voices belong to the audio thread, and not to the main thread. Follows
+    /// <see cref="HasOutput"/> in the next update.
     /// </summary>
     static volatile bool _isOutputRunning;
 

@@ -138,8 +138,8 @@ public sealed class PackProvider : IContentProvider
         Directory.CreateDirectory(_currentCatalogFolder);
         CopyCatalogFile(".json");
         CopyCatalogFile(".hash");
-        // Marks the copied catalogue as current. If the program is closed between these steps, the catalogue does not
-        // match its hash, and the program's own one is used.
+        // Marks the copied catalogue as current. If the program is closed while the files are being copied, they do not
+        // match, and the program's own catalogue is used.
         File.WriteAllText(Path.Combine(_currentCatalogFolder, ProgramHashFile), ReadHashOrNull(_builtInFolder));
         ClosePacks();
         Catalog = catalog;

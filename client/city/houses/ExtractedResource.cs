@@ -40,6 +40,7 @@ public sealed class ExtractedResource(
 
     /// <summary>The same time by this device's clock.</summary>
     DateTimeOffset _timestamp;
+
     public SpecialReactiveProperty<long> CountReactive { get; } = new(0);
     public SpecialReactiveProperty<float> CompletePercentReactive { get; } = new(0);
 

@@ -71,7 +71,6 @@ public sealed partial class ItemRequest
     public void SetRealUsedItem(List<ItemBase> items)
     {
         _realItems = items;
-
         _confirmIndex = items.TakeWhile(item => !IsConfirmNeeded(item)).Count();
     }
 

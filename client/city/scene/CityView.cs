@@ -107,7 +107,8 @@ public sealed class CityView(
     void Place(CityHouse house, CityStyle style, ResourceTask<SceneObject> task, string key)
     {
         var building = task.Handle.Result;
-        building.Transform.Position = Vector3.Zero; // As in all templates, which contain the place in the town.
+        // Templates have their root here anyway, because their parts already have their place in the town.
+        building.Transform.Position = Vector3.Zero;
         var view = building.GetComponent<CityHouseView>();
         if (view)
             InitializeView(view, style);

@@ -104,7 +104,7 @@ public sealed class TechnologyStorage(
             item.CreatePriceItems();
             item.CreateRequirements();
             if (scheme.Column == 0)
-                levels[0].Root = true; // Nothing reads this yet.
+                levels[0].Root = true; // For templates. None reads it yet.
             items.Add(item);
         }
         return items;

@@ -41,7 +41,6 @@ public sealed class Veil : Graphic
         context.Canvas.Save();
         if (!_holeRect.IsEmpty)
         {
-            // On the canvas, y points down.
             var hole = _holeRect.ToSkia();
             float radius = _holeCornerRadius * Math.Min(_holeRect.Width, _holeRect.Height);
             HoleShape.SetRect(hole, radius, radius);
