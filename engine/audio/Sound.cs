@@ -39,7 +39,10 @@ public sealed class Sound
 
     public bool IsStopped => !_changesMix && (_voice == null || _voice.IsOver);
 
-    /// <summary>Starts the sound. If it is still playing, it continues, and a fade-out is reversed.</summary>
+    /// <summary>
+    /// Starts the sound. If it is still playing, it continues, and a fade-out is reversed. Otherwise it plays from the
+    /// beginning, except for some music, which continues where it was stopped.
+    /// </summary>
     public void Start()
     {
         if (!IsValid)

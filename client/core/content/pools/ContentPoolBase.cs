@@ -67,8 +67,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
 
     /// <summary>Passes a free object to the callback immediately, or a new one when it is loaded.</summary>
     /// <param name="onLoadComplete">
-    /// Returns true to keep the object; otherwise it goes back to the pool. While the callback runs, a new object can
-    /// also be taken with <see cref="GetObject"/>. This is for lists, which then place all elements that are free.
+    /// Returns true to keep the object; otherwise it goes back to the pool. A callback can also take a new object with
+    /// <see cref="GetObject"/>, as lists do when they place all free elements. It must then return true, too.
     /// </param>
     /// <param name="onFailed">Called instead of the callback if the object cannot be loaded.</param>
     public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
