@@ -14,7 +14,7 @@ public sealed class Dev2DevAnalyticsHelper
     public Dev2DevAnalyticsHelper(Player player)
     {
         _player = player;
-        _ = new Dev2DevHelper(GetDataForAnalytics); // All events use this object from now on.
+        _ = new Dev2DevHelper(GetDataForAnalytics); // Registers itself. All events use it from now on.
     }
 
     /// <summary>Returns the values in the given order. Unknown keys are skipped.</summary>
@@ -34,8 +34,8 @@ public sealed class Dev2DevAnalyticsHelper
             return currency.Count.Value;
         return key switch
         {
-            Dev2DevHelper.POWER_FIELD_NAME => _player.UnitStorage.UnitsPower,
-            Dev2DevHelper.USER_POWER_FIELD_NAME => _player.UnitStorage.UnitsPowerForDeck,
+            Dev2DevHelper.POWER_FIELD_NAME => _player.UnitStorage.UnitsPower, // Of all heroes.
+            Dev2DevHelper.USER_POWER_FIELD_NAME => _player.UnitStorage.UnitsPowerForDeck, // Of the strongest heroes.
             Dev2DevHelper.LEVEL_FIELD_NAME => TownLevel,
             _ => null,
         };

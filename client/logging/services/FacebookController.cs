@@ -62,7 +62,7 @@ public static class FacebookController
         }
         catch (Exception)
         {
-            // The game works without this service.
+            // Not reported, because the game works without this service.
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed class LoadItemConfigsTask(
             task =>
             {
                 StoreAsset(task, modelSettings);
-                task.Handle.Result?.InitDatabase();
+                task.Handle.Result?.InitDatabase(); // Nothing reads the database before this task has ended.
             }
         );
         loads.CanFinish(); // All loads are registered.

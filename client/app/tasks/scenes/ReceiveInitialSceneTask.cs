@@ -26,9 +26,7 @@ public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, Initial
 
     void OnSceneReceived(GameScene scene)
     {
-        if (scene == GameScene.NONE)
-            return;
-        Dispose();
-        TaskComplete();
+        if (scene != GameScene.NONE)
+            TaskComplete();
     }
 }

@@ -57,9 +57,5 @@ public sealed class CheckGameUpdateTask(HostController hostController, GameMesse
             popup.SetSoftUpdate();
     }
 
-    void OnUpdatePostponed(TaskCompleteSignal signal)
-    {
-        Dispose();
-        TaskComplete();
-    }
+    void OnUpdatePostponed(TaskCompleteSignal signal) => TaskComplete();
 }

@@ -63,9 +63,5 @@ public sealed class GetRealmDataTask(
         }
     }
 
-    void OnMaintenancePopupClosed(TaskErrorSignal signal)
-    {
-        _gameMessenger.Unsubscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
-        TaskError("Maintenance on Server", hideMessage: true);
-    }
+    void OnMaintenancePopupClosed(TaskErrorSignal signal) => TaskError("Maintenance on Server", hideMessage: true);
 }

@@ -36,7 +36,7 @@ public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMess
     void OnEventReceived(UIMessage message)
     {
         _isEventReceived = true;
-        Dispose();
+        Dispose(); // This can be the last task of a chain, which nobody else disposes.
         TaskComplete();
     }
 }

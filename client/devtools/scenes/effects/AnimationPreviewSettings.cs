@@ -12,6 +12,8 @@ public sealed class AnimationPreviewSettings
     {
         /// <summary>The name of a <see cref="UnitType"/>.</summary>
         public string AnimationType;
+
+        [Unused]
         public string Hero;
         public List<StateSetting> AnimationSettings = [];
     }
