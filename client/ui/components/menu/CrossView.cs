@@ -82,7 +82,8 @@ public sealed class CrossView : BaseWindow
         _replaceCrossWithArrow = node.ReplaceCrossWithArrow;
         _useDarkCrossIcon = node.UseDarkCrossIcon;
 
-        // A popup leaves the cross as it is, so nothing changes when the player returns to the screen below.
+        // A popup leaves the cross as it is, so nothing changes when the player returns to the screen below. A popup that
+        // was opened before any screen has no LastNode.
         bool isBackFromPopup =
             message.PreviousNode is KorvoUIPopupNode popup
             && (popup.LastNode == null || popup.LastNode.Name == node.Name);

@@ -250,6 +250,7 @@ public sealed partial class ProfileScreenView
         if (item is { IsWeapon: true })
             return item.ArtifactType;
 
+        // Anything in the off hand replaces a two-handed weapon.
         bool replacesWeapon = SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
         return replacesWeapon ? ArtifactType.Unarmed : MainHandType;
     }
@@ -283,7 +284,7 @@ public sealed partial class ProfileScreenView
         ItemArtifact GetPreviewedItem(ArtifactSlot slot) =>
             item?.Config.Slot == slot ? item : currentUnit?.ItemBySlot(slot);
 
-        // A preview in an empty slot passes. The warning appears when the hero wears the item.
+        // An item for an empty slot passes. Until the hero wears it, only its mark in the list warns the player.
         bool IsUnsuitable(ArtifactSlot slot) =>
             Hero.ItemBySlot(slot) != null
             && !_artifactsStorage.IsItemRecommendedWithWeapon(weapon, GetPreviewedItem(slot).ArtifactType);

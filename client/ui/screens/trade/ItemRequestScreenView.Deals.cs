@@ -9,6 +9,15 @@ using static Korvo.Const.UIEvents.UIEventsName;
 // has refused: ItemRequestsController shows the reason.
 public sealed partial class ItemRequestScreenView
 {
+    /// <summary>The energy that the player gets when the server has replied; negative if he pays.</summary>
+    int _priceChange;
+
+    /// <summary>Whether the last change of the price has raised it.</summary>
+    bool _isPriceIncreased;
+
+    /// <summary>The trade to select after the current one. If it is null, the screen closes.</summary>
+    ItemRequest _showRequestAfterComplete;
+
     // ---- accepting ----
 
     public void ConfirmRequest()

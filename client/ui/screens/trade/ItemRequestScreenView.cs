@@ -64,21 +64,11 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
 
     bool _isRequestInProcess;
 
-    /// <summary>Whether the last change of the price has raised it. Determines where the energy flies.</summary>
-    bool _isPriceIncreased;
-
     /// <summary>Restrictions of the tutorial; null if everything is allowed.</summary>
     ItemRequestRestrictions _restrictions;
 
-    /// <summary>The trade to select after the current one. If it is null, the screen closes.</summary>
-    ItemRequest _showRequestAfterComplete;
-
-    /// <summary>
-    /// The energy that the player gets when the server has replied; negative if he pays. The first is for a deal, a
-    /// rejection or a new price, the second for another item.
-    /// </summary>
-    int _priceChange,
-        _replaceChange;
+    /// <summary>The energy that another item costs, as a negative number.</summary>
+    int _replaceChange;
 
     [Inject]
     void Construct(
