@@ -35,6 +35,7 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     {
         _animatorCommands.Clear();
         _animators.Clear();
+        _waldOfssetUpdated = false;
     }
 
     public void AddAnimator(Animator animator) => _animators.Add(animator);
