@@ -220,7 +220,7 @@ public sealed class FightCamera : Component
             return default;
 
         // Moving closer narrows this range, until only one position is left. If the units do not even fit into the view
-        // from here, the range is negative, and the camera stays in its middle.
+        // from here, the range is negative, and the camera moves to its middle.
         var limits = (maxOffset - minOffset) / (upperRight - lowerLeft);
         float closer = Math.Clamp(Math.Min(limits.X, limits.Y), 0, MaxApproach);
         var aside = (minOffset + upperRight * closer + maxOffset + lowerLeft * closer) / 2;

@@ -105,6 +105,9 @@ public sealed class GhostUnit : Component, IPositioned
 
     /// <summary>Whether the hero is locked, for a moment after the server has placed or removed him.</summary>
     public SpecialReactiveProperty<bool> IsDragTimeout { get; } = new(false);
+
+    /// <summary>Whether the player has dragged this hero in this round, so that the ghost has its position.</summary>
+    bool IsUnitWasSelected => PlayerUnit.Placement != HeroPlacement.OnCard;
     public Vector3 Position => _battleUnit?.Position ?? Transform.Position;
 
     [Unused]
@@ -313,9 +316,7 @@ public sealed class GhostUnit : Component, IPositioned
         if (_battleUnit is not { } unit)
             return;
 
-        // The ghost of a hero whom the player has dragged in this round already has its position.
-        bool isPlacedByServer = !wasSpawned || PlayerUnit.Placement == HeroPlacement.OnCard;
-        if (isPlacedByServer)
+        if (!wasSpawned || !IsUnitWasSelected)
             Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
         unit.IsPositionControlledByGhost = true;
         unit.BodyNode.SetParent(_ghostObject);

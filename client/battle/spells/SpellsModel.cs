@@ -83,7 +83,10 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
                 fx =>
                 {
                     if (!fx.IsImpactListenerused)
-                        return; // An effect that does not land cannot be timed. OnAttack shows it.
+                    {
+                        fx.Stop(); // An effect that does not land cannot be timed. OnAttack shows another one.
+                        return;
+                    }
 
                     float secondsUntilHit = _playback.StepSeconds * _playback.EventInQueue;
                     Clock.After(secondsUntilHit - fx.SpawnTime, fx.StartFx, fx);
@@ -113,7 +116,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             RemoveIfComplete(effect);
         }
         foreach (var hit in CopyHits(attack.AttackData))
-            hit.Target?.TakeDamage(hit);
+            hit.Target.TakeDamage(hit);
     }
 
     /// <summary>Copies the hits of a spell for display, without their attacker.</summary>
@@ -124,7 +127,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
                 AttackType = AttackType.Effect,
                 DamageType = DmgType.Magic,
                 Damage = hit.Damage, // Also sets the other values of the damage.
-                TargetPosition = hit.Target?.Position ?? default,
+                TargetPosition = hit.Target.Position,
                 Attacker = null,
                 EffectPosition = null,
                 Radius = 0,
@@ -135,7 +138,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
     /// <summary>
     /// Shows the main effects, which are those of the whole attack, and the child effects, which are those of single
-    /// hits. Hits without a child effect are shown by their targets.
+    /// hits. Hits without a child effect are shown by <see cref="ServerBattleUnit"/>.
     /// </summary>
     void ProcessChildEffects(AttackData data)
     {

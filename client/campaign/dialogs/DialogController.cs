@@ -73,7 +73,7 @@ public sealed class DialogController(
     /// Whether a dialogue has opened without a request of the player, and still shows its first phrase. The player may
     /// then want to tap on another element.
     /// </summary>
-    public bool IsUnasked => _currentPhraseId == 0 && _shown is { IsUnasked: true } or { IsForQuietMoment: true };
+    public bool IsUnasked => _currentPhraseId == 0 && _shown is { IsUnasked: true };
 
     /// <summary>Starts the mission's dialogue for this trigger. Returns false if there is none.</summary>
     public bool PlayDialogIfHas(IMission mission, DialogTrigger trigger, string eventOnClose)
@@ -155,7 +155,8 @@ public sealed class DialogController(
 
     void Play(DialogDTO dialog, string message, Action onRequested, bool isUnasked)
     {
-        _requested = new(dialog, message, onRequested, isUnasked, quietMoments.IsGiven);
+        bool isForQuietMoment = quietMoments.IsGiven;
+        _requested = new(dialog, message, onRequested, isUnasked || isForQuietMoment, isForQuietMoment);
         if (_requested.IsAdvice)
             _unreadAdvice.Add(dialog);
         OpenPopupLater(_requested);

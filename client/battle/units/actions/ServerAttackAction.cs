@@ -43,14 +43,16 @@ public sealed class ServerAttackAction(
 
     public void Start()
     {
+        float stepSeconds = playback.StepSeconds;
+
         // An attack that has waited for a walk starts between two steps.
         int passedSteps = _remainingStepsAtRequest - _attack.RemainCastTime.Value;
         float waitingTime = (float)(Clock.Time - _requestTime);
-        float passedTime = Math.Max(waitingTime - playback.StepSeconds * passedSteps, 0); // of the current step
+        float passedPartOfStep = Math.Clamp(waitingTime - stepSeconds * passedSteps, 0, stepSeconds);
 
         // The server hits when one step is left. The swing lasts at least one step.
-        float timeUntilServerHits = playback.StepSeconds * (_attack.RemainCastTime.Value - 1) - passedTime;
-        float timeUntilHit = Math.Max(timeUntilServerHits, playback.StepSeconds);
+        float timeUntilServerHits = stepSeconds * (_attack.RemainCastTime.Value - 1) - passedPartOfStep;
+        float timeUntilHit = Math.Max(timeUntilServerHits, stepSeconds);
         float swingTime = Data.AnimationDelay;
         float timeUntilSwing = Math.Max(timeUntilHit - swingTime, 0);
 
