@@ -2,7 +2,10 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Starts the attribution service once per process, and sends events to it.</summary>
+/// <summary>
+/// Starts the attribution service, and sends events to it. A running service keeps its player, so it is started only
+/// once per process.
+/// </summary>
 public sealed class AppsFlyerController
 {
     /// <summary>The service's keys for this game. A build that uses the real service must set them.</summary>
