@@ -7,6 +7,7 @@ using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Remote;
+using Korvo.Services;
 using Korvo.Settings;
 
 /// <summary>Connects to the meta server, signs in, and reports when the connection has ended.</summary>
@@ -43,6 +44,7 @@ public sealed class MetaServerInitController(
             {
                 VantorLog.Log(LogCategory.REMOTE, $"Connect to meta {serverHost} - OK!");
                 loginData.Token = metaServerToken.Token;
+                loginData.FirebasePushToken = FirebasePushController.FirebaseToken; // It may have just arrived.
                 remoteCommunication.InvokeEvent(
                     RemoteEventName.login,
                     loginData,

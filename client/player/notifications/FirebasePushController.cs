@@ -68,8 +68,7 @@ public sealed class FirebasePushController(
         Secrets.Add(token);
         VantorLog.Log(LogCategory.INIT, $"Received a registration token for {SystemInfo.Current.Platform}");
         FirebaseToken = token;
-        // An earlier token is sent with the login, unless it arrives while the login is being prepared.
-        if (metaServerInitController.IsInited)
+        if (metaServerInitController.IsInited) // An earlier token is sent with the login.
         {
             bool isAllowed = IsPushNotificationsEnabled;
             remoteCommunication.InvokeEvent(RemoteEventName.update_push_token, new PushTokenModel(token));
