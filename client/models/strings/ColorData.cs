@@ -48,6 +48,7 @@ public sealed class ColorData
         return Color.TryParse(digits, out var color) ? color : default;
     }
 
+    /// <summary>Appends the text, with its prefix "c:".</summary>
     public void ToString(StringBuilder builder) =>
         builder.Append("c:").Append(Color1.ToString()).Append(',').Append(Color2.ToString());
 

@@ -57,10 +57,7 @@ public class LadderController(
         );
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, _ => OnServerTimeUpdated()));
         _subscriptions.Add(
-            uiMessenger.Subscribe(
-                REWARDS_COLLECTED,
-                _ => UpdateAllLadderData(onUpdateComplete: null, LADDER_CHEST_UPDATED)
-            )
+            uiMessenger.Subscribe(REWARDS_COLLECTED, _ => UpdateAllLadderData(eventRaising: LADDER_CHEST_UPDATED))
         );
         _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => OnLogin()));
         _subscriptions.Add(pvpBattleInfo.RatingBattleAvailable.OnlySubscribe(OnArenaOpened));
@@ -77,7 +74,7 @@ public class LadderController(
     /// <param name="eventRaising">
     /// A message to raise when the player's data has arrived. After every reply, LADDER_UPDATED follows as well.
     /// </param>
-    public void UpdateAllLadderData(Action onUpdateComplete, string eventRaising) =>
+    public void UpdateAllLadderData(Action onUpdateComplete = null, string eventRaising = LADDER_UPDATED) =>
         RequestLadderSeasonData(() =>
             RequestPlayerInfo(
                 () =>
@@ -211,10 +208,7 @@ public class LadderController(
         if (!pvpBattleInfo.RatingBattleAvailable.Value)
             return;
 
-        UpdateAllLadderData(
-            () => _subscriptions.Add(Clock.After(SecondsToChestAfterLogin, RequestAvailableChest)),
-            LADDER_UPDATED
-        );
+        UpdateAllLadderData(() => _subscriptions.Add(Clock.After(SecondsToChestAfterLogin, RequestAvailableChest)));
 
         void RequestAvailableChest()
         {
@@ -230,7 +224,7 @@ public class LadderController(
     void OnArenaOpened(bool isOpen)
     {
         if (isOpen && _isLoggedIn)
-            UpdateAllLadderData(onUpdateComplete: null, LADDER_UPDATED);
+            UpdateAllLadderData();
     }
 
     /// <summary>Schedules an update for the next day, which brings new chests and sometimes a new season.</summary>
@@ -244,7 +238,7 @@ public class LadderController(
         timerController.AddTimer(
             CHEST_TIMER,
             secondsToNewDay + 1, // The day must also have begun on the server.
-            _ => UpdateAllLadderData(onUpdateComplete: null, LADDER_UPDATED),
+            _ => UpdateAllLadderData(),
             timerGroup: CHEST_TIMER_GROUP
         );
     }

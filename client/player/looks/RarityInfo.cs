@@ -40,6 +40,7 @@ public sealed class RarityInfo
         };
     }
 
+    /// <summary>Appends the text, with its prefix "rarity:".</summary>
     public void ToString(StringBuilder stringBuilder)
     {
         var set = RaritySetData;

@@ -22,7 +22,10 @@ public sealed class ComplexBoostData
     List<BoostData> GetModifiers(ModifierMathType mathType) =>
         mathType == ModifierMathType.MULTIPLY ? MultiplicativeMap : AdditiveMap;
 
-    /// <summary>Returns the sum of all modifiers, or only of those with one of these categories.</summary>
+    /// <summary>
+    /// Returns the sum of all modifiers, or only of those with one of these categories. The value 0.5 of a
+    /// multiplicative one means 50 % more, so these are added up, too.
+    /// </summary>
     public double GetValue(ModifierMathType mathType, List<ModificatorCategory> categories)
     {
         double sum = 0;
@@ -45,7 +48,7 @@ public sealed class ComplexBoostData
         return boosts.Count > 0;
     }
 
-    /// <summary>Finds one modifier of a category, for callers that only need to know whether there is any.</summary>
+    /// <summary>Finds the first modifier of a category.</summary>
     public bool TryGetBoostByCategory(ModificatorCategory category, out BoostData boost)
     {
         boost =

@@ -17,17 +17,9 @@ public sealed class AudioEventInstanceWrapper
     }
 
     /// <param name="immediate">If false, the sound fades out.</param>
-    public void StopIfPlaying(bool immediate)
-    {
-        if (!NotValid)
-            _eventInstance?.Stop(fade: !immediate);
-    }
+    public void StopIfPlaying(bool immediate) => _eventInstance?.Stop(fade: !immediate);
 
-    public void SetParameter(string name, float value)
-    {
-        if (!NotValid)
-            _eventInstance?.SetParameter(name, value);
-    }
+    public void SetParameter(string name, float value) => _eventInstance?.SetParameter(name, value);
 
     /// <summary>
     /// Called when an instance is reused. Returns false if this handle belongs to a different instance.
@@ -36,6 +28,7 @@ public sealed class AudioEventInstanceWrapper
     {
         if (instance != _eventInstance)
             return false;
+        _eventInstance = null;
         NotValid = true;
         return true;
     }

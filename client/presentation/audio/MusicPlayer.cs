@@ -25,7 +25,9 @@ public sealed class MusicPlayer(AudioConfig config)
     Sound _cityMuteSnapInstance = Mixer.CreateSound(config.CityMuteSnapEvent);
     Parameter _oldLocation = Parameter.City;
 
-    /// <summary>The battle music, by event. A track that was stopped continues from the same position.</summary>
+    /// <summary>
+    /// The battle music, by event. The instances are kept, because a stopped track continues from the same position.
+    /// </summary>
     readonly Dictionary<EventReference, Sound> _battleMusic = [];
 
     /// <summary>Whether the map was opened from the city.</summary>
