@@ -123,7 +123,7 @@ public sealed class SoftBone : Component
     void SimulateJoint(ref Joint joint, int steps, float stepSeconds, float scale)
     {
         var bone = joint.Bone;
-        bone.LocalRotation = joint.RestRotation; // Only the bones above it are animated.
+        bone.LocalRotation = joint.RestRotation; // An animation of this bone itself has no effect.
         Vector3 pivot = bone.Position;
         Vector3 posedEnd = bone.ToWorld(joint.LocalEnd);
         Vector3 posedBone = posedEnd - pivot;

@@ -14,7 +14,6 @@ public sealed class PointerInputManager : Component
     bool _dragging;
     bool _swipeRegistered;
     Vector2 _initialPosition;
-    SwipeType _swipeType;
 
     public event Action<Vector2> Pressed;
     public event Action<Vector2> Released;
@@ -59,8 +58,7 @@ public sealed class PointerInputManager : Component
         if (!_swipeRegistered && (distanceAbs.X > _swipeDelay || distanceAbs.Y > _swipeDelay))
         {
             _swipeRegistered = true;
-            _swipeType = GetSwipeDirection(distance, distanceAbs);
-            Faults.InvokeHandlers(Swiped, _swipeType);
+            Faults.InvokeHandlers(Swiped, GetSwipeDirection(distance, distanceAbs));
         }
         Faults.InvokeHandlers(Dragged, position);
     }

@@ -21,10 +21,9 @@ public sealed class RaycastController : Component, IDisposable
     AbstractDragble _dragbleObject;
     IDragNDropSource _currentDragSource;
     MouseMoveData _currentMoveData;
-    int _uiObjectCount;
 
-    [Unused]
-    int _wolrdObjectCount;
+    /// <summary>How many parts of the interface the last search has found, which can be that of the previous frame.</summary>
+    int _uiObjectCount;
 
     /// <summary>Whether the current press has become a swipe. It is then no click.</summary>
     bool _isSwipeRegistered;
@@ -117,7 +116,6 @@ public sealed class RaycastController : Component, IDisposable
         foreach (var hit in _raycastsHit)
             if (hit.raycastObjectType == RaycastObjectType.UIObject)
                 _uiObjectCount++;
-        _wolrdObjectCount = _raycastsHit.Count - _uiObjectCount;
     }
 
     protected override void LateFrame()

@@ -42,7 +42,6 @@ public class BaseChatMessage
     protected Action<int, bool> muteStatusSetter;
     protected int _playerLoginId;
     protected bool isViewed;
-    bool _isLocalTimeCreated;
     string _messageLocalTime;
     protected GameMessenger _gameMessenger;
 
@@ -59,19 +58,9 @@ public class BaseChatMessage
     /// <summary>Whether the player has muted the writer. A muted channel does not count.</summary>
     public bool IsMuted => muteStatusGetter?.Invoke(GetOwnerId(), false) ?? false;
 
-    public string ShortTime
-    {
-        get
-        {
-            if (!_isLocalTimeCreated)
-            {
-                // The time need not be updated later: chats open after the sign-in, when the server's time is known.
-                _isLocalTimeCreated = true;
-                _messageLocalTime = TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture);
-            }
-            return _messageLocalTime;
-        }
-    }
+    /// <summary>The time as "HH:mm", calculated once.</summary>
+    public string ShortTime =>
+        _messageLocalTime ??= TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture);
 
     /// <summary>
     /// Returns the id of the writer, for players' messages. All other entries return their own id, which can equal that of
