@@ -146,7 +146,7 @@ public sealed class UnitModelData
                 continue;
             pending.Add(new(asset, prefab));
             if (GetRarity(entry.PartData.ModelName) is { } rarity)
-                _options.RarityInfos[prefab.AssetKey] = rarity;
+                _options.RarityInfos[prefab.AssetKey] = rarity; // The new part has the same effect.
         }
 
         foreach (var (asset, prefab) in pending)

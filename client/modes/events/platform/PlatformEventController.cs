@@ -98,7 +98,7 @@ public sealed class PlatformEventController : IDisposable
         {
             _downloadingIds.Remove(record.EventId);
             if (!isSaved || _isDisposed)
-                return;
+                return; // If the banner could not be saved, the next list starts another download.
 
             _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
             // During the download, the server may have removed the banner from its list, or changed its end.

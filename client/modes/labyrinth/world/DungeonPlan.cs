@@ -232,15 +232,14 @@ public sealed class DungeonPlan
     {
         foreach (var (i, j, cell) in EnumerateCells(_cells))
         {
-            var at = GetPosition(i, j);
-            AddNorthWestCorner(_cells, i, j, at, cell.GetCornerContentKey, cell.GetColumnContentKey, isGround: false);
+            AddNorthWestCorner(i, j, isGround: false);
 
             // The last column and the last row have no neighbours that would close their outer corners.
             bool isEmpty = IsCellEmpty(i, j);
             if (j == Columns - 1 && !isEmpty)
             {
                 if (IsCellEmpty(i - 1, j))
-                    Add(cell.GetCornerContentKey(_random), at, 180);
+                    Add(cell.GetCornerContentKey(_random), GetPosition(i, j), 180);
                 else
                     AddColumn(SouthEast);
             }
@@ -256,22 +255,19 @@ public sealed class DungeonPlan
                     AddColumn(SouthEast);
             }
 
-            void AddColumn(Vector3 corner) => Add(cell.GetColumnContentKey(_random), at + corner);
+            void AddColumn(Vector3 corner) => Add(cell.GetColumnContentKey(_random), GetPosition(i, j) + corner);
         }
     }
 
     bool RollColumnChance() => _random.NextDouble() <= _freeColumnChange;
 
-    void AddNorthWestCorner(
-        LabyrinthCell[,] cells,
-        int i,
-        int j,
-        Vector3 at,
-        Func<SeededRandom, string> corner,
-        Func<SeededRandom, string> column,
-        bool isGround
-    )
+    /// <summary>Adds what stands at the north-west corner of a cell: a corner of two walls, a column, or nothing.</summary>
+    /// <param name="isGround">Whether the cell belongs to the cave.</param>
+    void AddNorthWestCorner(int i, int j, bool isGround)
     {
+        var cells = isGround ? _scecondFloor : _cells;
+        var cell = cells[i, j];
+        var at = isGround ? GetGroundPosition(i, j) : GetPosition(i, j);
         bool isEmpty = IsCellEmpty(cells, i, j);
         bool isWestEmpty = IsCellEmpty(cells, i, j - 1);
         bool isNorthEmpty = IsCellEmpty(cells, i - 1, j) && IsCellEmpty(cells, i - 1, j - 1);
@@ -279,11 +275,13 @@ public sealed class DungeonPlan
         // At the edge of the cave, there are only columns, so that the cave seems to continue there.
         bool hasCorners = !isGround || !IsEdgeCell(cells, i, j);
         if (hasCorners && isNorthEmpty && isWestEmpty && !isEmpty)
-            Add(corner(_random), at, 90, isGround);
+            Add(cell.GetCornerContentKey(_random), at, 90, isGround);
         else if (hasCorners && isNorthEmpty && !isWestEmpty && isEmpty)
-            Add(corner(_random), at - Vector3.UnitX, 180, isGround);
+            Add(cell.GetCornerContentKey(_random), at - Vector3.UnitX, 180, isGround);
         else if (RollColumn(EmptyCellCount(cells, i, j)))
-            Add(column(_random), at + NorthWest, 0, isGround);
+            Add(GetColumnKey(), at + NorthWest, 0, isGround);
+
+        string GetColumnKey() => isGround ? cell.GetLowerColumnContentKey(_random) : cell.GetColumnContentKey(_random);
     }
 
     /// <summary>
@@ -348,17 +346,7 @@ public sealed class DungeonPlan
 
     void CreateColumnsForSecondFloor()
     {
-        foreach (var (i, j, cell) in EnumerateCells(_scecondFloor))
-        {
-            AddNorthWestCorner(
-                _scecondFloor,
-                i,
-                j,
-                GetGroundPosition(i, j),
-                cell.GetCornerContentKey,
-                cell.GetLowerColumnContentKey,
-                isGround: true
-            );
-        }
+        foreach (var (i, j, _) in EnumerateCells(_scecondFloor))
+            AddNorthWestCorner(i, j, isGround: true);
     }
 }
