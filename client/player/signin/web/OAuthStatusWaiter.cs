@@ -19,21 +19,6 @@ public sealed class OAuthStatusWaiter : IDisposable
     const string SERVER_ERROR = "message.auth_error";
     const float REQUEST_INTERVAL = 1;
 
-    enum StatusProgress
-    {
-        not_found,
-        in_progress,
-        complete,
-        time_out,
-        confirmation_send,
-        registration_complete,
-    }
-
-    sealed class OAuthStatus
-    {
-        public StatusProgress Status = (StatusProgress)(-1); // Missing.
-    }
-
     bool _isActive;
     string _authServerPath;
     string _sessionId;
@@ -157,5 +142,20 @@ public sealed class OAuthStatusWaiter : IDisposable
             default:
                 break; // The status is missing or unknown. The message stays until the player cancels.
         }
+    }
+
+    sealed class OAuthStatus
+    {
+        public StatusProgress? Status;
+    }
+
+    enum StatusProgress
+    {
+        not_found,
+        in_progress,
+        complete,
+        time_out,
+        confirmation_send,
+        registration_complete,
     }
 }
