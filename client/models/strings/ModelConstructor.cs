@@ -131,6 +131,7 @@ public sealed class ModelConstructor(
         );
     }
 
+    /// <summary>Like <see cref="GetUnitModelString"/>, but returns the parts themselves.</summary>
     public bool GetUnitModelPartDatas(
         string enemyVisualId,
         out List<PartData> result,
