@@ -34,8 +34,13 @@ public sealed class BattleGrid(ArenaMap map)
         GetCellType(cell) == (team == BattleTeamEnum.TEAM_ONE ? CellType.FriendlySpawn : CellType.EnemySpawn);
 
     /// <summary>The squared distance between the nearest cells of two units. Large units cover several cells.</summary>
-    internal static int SquaredDistance(BattleUnit one, BattleUnit other) =>
-        SquaredDistance(GetNearestCell(one, other.Cell), GetNearestCell(other, one.Cell));
+    internal static int SquaredDistance(BattleUnit one, BattleUnit other)
+    {
+        int girths = one.Fighter.Girth + other.Fighter.Girth;
+        int x = Math.Max(Math.Abs(one.Cell.X - other.Cell.X) - girths, 0);
+        int y = Math.Max(Math.Abs(one.Cell.Y - other.Cell.Y) - girths, 0);
+        return x * x + y * y;
+    }
 
     /// <summary>Returns the cell of a unit that is nearest to another cell. Large units cover several cells.</summary>
     internal static GridPosition GetNearestCell(BattleUnit unit, GridPosition target)
@@ -48,10 +53,7 @@ public sealed class BattleGrid(ArenaMap map)
     }
 
     public IEnumerable<GridPosition> GetSpawnCells(BattleTeamEnum team) =>
-        Enumerable
-            .Range(0, Width * Height)
-            .Select(index => new GridPosition(index / Height, index % Height))
-            .Where(cell => IsSpawnCell(team, cell));
+        Enumerable.Range(0, Width * Height).Select(GetCell).Where(cell => IsSpawnCell(team, cell));
 
     /// <summary>False outside the grid, and for holes, which attacks can pass.</summary>
     public bool IsWalkable(GridPosition cell) => GetCellType(cell) is not (CellType.Blocked or CellType.BlockedButHole);
@@ -63,7 +65,7 @@ public sealed class BattleGrid(ArenaMap map)
         _occupants
             .Index()
             .Where(occupied => occupied.Item != null)
-            .Select(occupied => (new GridPosition(occupied.Index / Height, occupied.Index % Height), occupied.Item!));
+            .Select(occupied => (GetCell(occupied.Index), occupied.Item!));
 
     /// <summary>Whether all cells that the unit would cover are free, or covered by itself.</summary>
     public bool HasRoomFor(BattleUnit unit, GridPosition cell)
@@ -165,7 +167,9 @@ public sealed class BattleGrid(ArenaMap map)
         return free.Target != null ? free : SearchPath(unit, targets, avoidsUnits: false);
     }
 
-    /// <summary>The cells of the path that was found last, from its goal back to its start.</summary>
+    /// <summary>
+    /// The cells of the path that was found last, from its goal back to its start. Read them before the next search.
+    /// </summary>
     public IEnumerable<GridPosition> GetReversedPath(GridPosition goal)
     {
         var cell = goal;
@@ -258,8 +262,8 @@ public sealed class BattleGrid(ArenaMap map)
         int steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (int step = 1; step < steps; step++)
         {
-            // Calculates in fractions of a cell, so that all numbers are whole, and adds half a cell to round the result.
-            // A position exactly between two cells is rounded up once and down once.
+            // Calculates in fractions of a cell, so that all numbers are whole, and adds half a cell to round the
+            // result. A position exactly between two cells is rounded up once and down once.
             int parts = 2 * steps;
             int x = 2 * (from.X * (steps - step) + to.X * step) + steps;
             int y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;
@@ -275,4 +279,6 @@ public sealed class BattleGrid(ArenaMap map)
         cell is { X: >= 0 and < Width, Y: >= 0 and < Height } ? (CellType)map.Cells[cell.X][cell.Y] : CellType.Blocked;
 
     static int GetIndex(GridPosition cell) => cell.X * Height + cell.Y;
+
+    static GridPosition GetCell(int index) => new(index / Height, index % Height);
 }

@@ -9,6 +9,9 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     public BattleTeamEnum Team => team;
     public string Id => fighter.Id;
 
+    /// <summary>The direction of the enemy's side along the X axis.</summary>
+    internal int ForwardDirection => team == BattleTeamEnum.TEAM_ONE ? 1 : -1;
+
     public int Health { get; set; } = fighter.Health - fighter.Wounds;
     public bool IsAlive => Health > 0;
     public float HealthRatio => (float)Health / fighter.Health;

@@ -1,75 +1,27 @@
 namespace Korvo.LocalServer;
 
-using System.Numerics;
-
-/// <summary>Applies attacks, perks and auras. Records all damage and healing as <see cref="HitEvent"/>s.</summary>
-sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random, string idPrefix)
+/// <summary>
+/// Applies the effects of perks, skills, spells and auras. The other parts of this class contain damage and healing,
+/// and the effects that move units.
+/// </summary>
+sealed partial class EffectResolver(
+    BattleTables tables,
+    BattleGrid grid,
+    Random random,
+    FightOutcome outcome,
+    string idPrefix
+)
 {
-    /// <summary>The squared distance of units on neighbouring cells, including diagonal neighbours.</summary>
-    const int AdjacentDistance = 2;
-
-    /// <summary>Enemies up to this squared distance are treated as near.</summary>
-    const int NearDistance = 5;
-
-    /// <summary>Targets from this squared distance on are treated as far away.</summary>
-    const int FarDistance = 9;
-
-    /// <summary>How many steps the model of a dead unit needs to fall to the ground.</summary>
-    const int FallSteps = 6;
-
-    const float WoundedHealthRatio = 1 / 3f;
-
-    /// <summary>Healers heal units that have less than this share of their health.</summary>
-    const float HealBelowRatio = 0.8f;
-
-    /// <summary>How many steps a leap takes in the client.</summary>
-    const int LeapSteps = 9;
-
-    /// <summary>How many steps a teleported unit is invisible in the client.</summary>
-    const int BlinkSteps = 4;
-
-    /// <summary>How many steps a pushed or pulled unit needs to its new cell in the client.</summary>
-    const int ThrowSteps = 5;
-
     int _lastId;
 
     /// <summary>All hits of the current step.</summary>
     public List<HitEvent> HitEvents { get; } = [];
 
-    public BattleTeamEnum Winner { get; private set; }
-
     /// <summary>All healing is multiplied by this. Between players, it falls from 1 to 0 during the fight.</summary>
     public float HealingFactor = 1;
 
+    /// <summary>Creates the id that all hits of an attack, a skill, a spell or an effect have in common.</summary>
     public string CreateId() => idPrefix + ++_lastId;
-
-    public void SetWinner(bool hasTeamOneWon)
-    {
-        if (Winner == BattleTeamEnum.NONE)
-            Winner = hasTeamOneWon ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO;
-    }
-
-    public void ResolveAttack(Attack attack)
-    {
-        var owner = attack.Owner;
-        var target = attack.Target;
-        if (!CanBeAffected(target))
-            return;
-        if (attack.IsHealing)
-        {
-            HitEvents.Add(CreateHitEvent(attack) with { Heal = RestoreHealth(target, owner.Fighter.Healing) });
-            TriggerEffects(owner, EffectTrigger.Healing, target);
-            return;
-        }
-
-        // An attack out of reach does not use up the aura.
-        bool isDodged =
-            attack.IsOutOfReach || target.ConsumeAura(EffectKind.Foresee) > 0 || RollChance(target.Fighter.Style.Dodge);
-        if (isDodged)
-            HitEvents.Add(CreateHitEvent(attack) with { IsDodged = true });
-        else
-            HitTarget(attack);
-    }
 
     /// <summary>Applies the effects of a spell to the units within its radius.</summary>
     /// <param name="spell">A unit that stands for the spell, on the cell where it lands.</param>
@@ -78,10 +30,12 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
         HitEvents.Add(new(castId, spell.Fighter.Skill, spell, Target: null));
         var reached = new HashSet<BattleUnit>();
         foreach (var effect in spell.Fighter.Effects)
-        foreach (var target in SelectTargets(spell, effect.Whom, spell).Where(CanBeAffected).ToList())
+        foreach (var target in SelectTargets(spell, effect.Whom, spell).ToList())
         {
+            if (!CanBeAffected(target))
+                continue;
             reached.Add(target);
-            ApplyEffect(effect, spell, target, (castId, spell.Fighter.Skill));
+            ApplyEffect(effect, spell, target, new(castId, spell.Fighter.Skill));
         }
         spell.TargetsHit = reached.Count;
     }
@@ -103,23 +57,20 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
     }
 
     /// <summary>
-    /// True if the unit should save its skill for later. A skill for near enemies waits until there is one, unless it
-    /// also affects those far away. Healing waits until a unit needs it.
+    /// Whether a unit should use its skill now. A skill for near enemies waits until there is one, unless it also
+    /// affects those far away. Healing waits until a unit needs it.
     /// </summary>
-    public bool WouldWasteSkill(BattleUnit unit)
+    public bool IsSkillUseful(BattleUnit unit)
     {
-        var effects = unit.Fighter.Effects;
-        bool affectsAllFoes = effects.Exists(effect =>
-            effect is { When: EffectTrigger.Skill, Whom: EffectTarget.Foes }
-        );
-        return effects.Exists(effect =>
+        var effects = unit.Fighter.Effects.FindAll(effect => effect.When == EffectTrigger.Skill);
+        bool affectsAllFoes = effects.Exists(effect => effect.Whom == EffectTarget.Foes);
+        return effects.TrueForAll(effect =>
             effect switch
             {
-                { When: not EffectTrigger.Skill } => false,
-                { Whom: EffectTarget.FoesNear } => !affectsAllFoes && !SelectTargets(unit, effect.Whom, unit).Any(),
-                { Does: EffectKind.Heal } => HealingFactor == 0
-                    || !SelectTargets(unit, effect.Whom, unit).Any(NeedsHealing),
-                _ => false,
+                { Whom: EffectTarget.FoesNear } => affectsAllFoes || SelectTargets(unit, effect.Whom, unit).Any(),
+                { Does: EffectKind.Heal or EffectKind.Restore } => HealingFactor > 0
+                    && SelectTargets(unit, effect.Whom, unit).Any(NeedsHealing),
+                _ => true,
             }
         );
     }
@@ -146,7 +97,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             skill.Owner,
             EffectTrigger.Skill,
             skill.Target,
-            cause: (skill.Id, skill.Ability),
+            cause: new(skill.Id, skill.Ability),
             filter: effect => !effect.Does.MovesOwner
         );
     }
@@ -165,7 +116,11 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             if (aura.Kind == EffectKind.Burn)
             {
                 string ability = aura.Visual?.Tick ?? Attack.HarmAbility;
-                ApplyDamage(aura.Source, unit, damageFactor: aura.Amount, cause: (CreateId(), ability));
+                ApplyDamage(aura.Source, unit, damageFactor: aura.Amount, cause: new(CreateId(), ability));
+
+                // If this has used up the unit's Rekindle, the other auras have moved in the list.
+                if (unit.IsAlive)
+                    i = unit.Auras.IndexOf(aura);
             }
             else if (aura.Kind == EffectKind.Mend)
             {
@@ -182,13 +137,13 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
 
     /// <param name="other">The unit that was hit or healed, or the attacker.</param>
     /// <param name="cause">
-    /// The id and ability of the skill as part of which the client shows the effects; null to show them separately.
+    /// The skill as part of which the client shows the effects; null to show them separately.
     /// </param>
     public void TriggerEffects(
         BattleUnit unit,
         EffectTrigger occasion,
         BattleUnit other,
-        (string Id, string Ability)? cause = null,
+        HitCause? cause = null,
         Predicate<PerkEffect>? filter = null
     )
     {
@@ -211,139 +166,13 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
         }
     }
 
-    /// <summary>Heals a unit. Without a cause, the client shows the healing as regeneration.</summary>
-    public void ApplyHealing(
-        BattleUnit source,
-        BattleUnit target,
-        float amount,
-        (string Id, string Ability)? cause = null
-    )
-    {
-        if (!target.IsAlive || target.HealthRatio >= 1 || HealingFactor == 0)
-            return;
-        var (id, ability) = cause ?? (CreateId(), Attack.RegenerationAbility);
-        HitEvents.Add(new(id, ability, source, target) { Heal = RestoreHealth(target, amount) });
-    }
-
-    void HitTarget(Attack attack)
-    {
-        var owner = attack.Owner;
-        var target = attack.Target;
-        bool isFarAway = BattleGrid.SquaredDistance(owner, target) >= FarDistance;
-        float criticalBonus = isFarAway ? owner.GetAuraAmount(EffectKind.Sharpen) : 0;
-        bool isCritical = owner.ConsumeAura(EffectKind.Aim) > 0 || RollChance(owner.Fighter.Critical + criticalBonus);
-        float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle());
-        if (isCritical)
-            force *= tables.Critical;
-        float piercing = Math.Max(owner.Fighter.Piercing, owner.ConsumeAura(EffectKind.Pierce));
-        force *= 1 - target.ConsumeAura(EffectKind.Ward);
-        int damage = ReduceHealth(owner, target, force, piercing);
-        HitEvents.Add(CreateHitEvent(attack) with { Damage = damage, IsCritical = isCritical });
-
-        if (owner.HasAura(EffectKind.Bless))
-            ApplyHealing(owner, owner, damage * owner.GetAuraAmount(EffectKind.Bless));
-        // Of several shots that were fired with the skill, only the first to arrive has its effects.
-        if (attack.IsSkill && owner.IsSkillCharged)
-        {
-            TriggerEffects(owner, EffectTrigger.SkillHit, target, (attack.Id, attack.Ability));
-            owner.IsSkillCharged = false;
-        }
-        TriggerEffects(owner, EffectTrigger.Hit, target);
-        if (isCritical)
-            TriggerEffects(owner, EffectTrigger.Critical, target);
-        TriggerEffects(target, EffectTrigger.Struck, owner);
-        CheckWounded(target);
-    }
-
-    /// <summary>Damages a unit by a multiple of the source's average damage.</summary>
-    void ApplyDamage(BattleUnit source, BattleUnit target, float damageFactor, (string Id, string Ability) cause)
-    {
-        float force = damageFactor * (source.Fighter.DamageMin + source.Fighter.DamageMax) / 2;
-        int damage = ReduceHealth(source, target, force, source.Fighter.Piercing);
-        HitEvents.Add(new(cause.Id, cause.Ability, source, target) { Damage = damage });
-        CheckWounded(target);
-    }
-
-    /// <returns>The damage, which can be more than the health that was left.</returns>
-    int ReduceHealth(BattleUnit source, BattleUnit target, float force, float piercing)
-    {
-        float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
-        float unarmoured = tables.HalvingArmour / (tables.HalvingArmour + armour);
-        force *= source.RageFactor * source.RageFactor / target.RageFactor; // Squared, so that no fight lasts for ever.
-        force *=
-            unarmoured * (1 - target.GetAuraAmount(EffectKind.Guard)) * (1 - target.GetAuraAmount(EffectKind.Shelter));
-        if (source.Fighter.HasAdvantageOver(target.Fighter))
-            force *= tables.Advantage;
-        int damage = force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force));
-
-        int lost = Math.Min(damage, target.Health);
-        target.Health -= lost;
-        target.DamageTaken += lost;
-        source.DamageDealt += lost;
-        if (!target.IsAlive)
-            OnHealthLost(target);
-        return damage;
-    }
-
-    /// <summary>Called when a unit has lost all its health. It revives, loses a skin, or dies.</summary>
-    void OnHealthLost(BattleUnit unit)
-    {
-        float revivedRatio = unit.ConsumeAura(EffectKind.Rekindle); // 0 without this aura.
-        unit.Health = (int)MathF.Ceiling(revivedRatio * unit.Fighter.Health);
-        if (unit.IsAlive)
-            return;
-
-        if (unit.Fighter.HasManySkins)
-            BurstSkin(unit);
-        else
-            StartFalling(unit);
-    }
-
-    void BurstSkin(BattleUnit unit)
-    {
-        unit.Health = unit.Fighter.Health;
-        unit.WasWounded = false;
-        unit.BurstSkinCount++;
-        TriggerEffects(unit, EffectTrigger.Burst, unit);
-    }
-
-    void StartFalling(BattleUnit unit)
-    {
-        unit.EndActions();
-        unit.FallStepsLeft = FallSteps;
-        CheckDefeat(unit.Team);
-    }
-
-    public void CheckDefeat(BattleTeamEnum team)
-    {
-        if (!grid.Units.Exists(unit => unit.Team == team && unit.IsAlive))
-            SetWinner(hasTeamOneWon: team != BattleTeamEnum.TEAM_ONE);
-    }
-
-    void CheckWounded(BattleUnit unit)
-    {
-        if (unit.WasWounded || unit.HealthRatio >= WoundedHealthRatio)
-            return;
-        unit.WasWounded = true;
-        TriggerEffects(unit, EffectTrigger.Wounded, unit);
-    }
-
-    int RestoreHealth(BattleUnit target, float amount)
-    {
-        if (HealingFactor == 0)
-            return 0; // the healing had begun before
-        int missingHealth = target.Fighter.Health - target.Health;
-        int healed = Math.Min(Math.Max(1, (int)MathF.Round(amount * HealingFactor)), missingHealth);
-        target.Health += healed;
-        return healed;
-    }
-
-    void ApplyEffect(PerkEffect effect, BattleUnit unit, BattleUnit target, (string Id, string Ability)? cause)
+    void ApplyEffect(PerkEffect effect, BattleUnit unit, BattleUnit target, HitCause? cause)
     {
         switch (effect.Does)
         {
             case EffectKind.Damage:
-                ApplyDamage(unit, target, effect.Amount, cause ?? (CreateId(), effect.Aura ?? Attack.HarmAbility));
+                // For damage, the aura in the table is the ability that the client shows.
+                ApplyDamage(unit, target, effect.Amount, cause ?? new(CreateId(), effect.Aura ?? Attack.HarmAbility));
                 break;
             case EffectKind.Heal:
                 ApplyHealing(unit, target, effect.Amount * unit.Fighter.Healing, cause);
@@ -389,133 +218,8 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             ? null
             : tables.Auras.Find(aura => effect.Aura == null ? aura.Kind == effect.Does : aura.Id == effect.Aura);
 
-    /// <summary>
-    /// Makes a unit attack this target next, and moves it to a free cell beside the target, over everything between them.
-    /// Units only jump when their skill starts, so there is no attack to cancel.
-    /// </summary>
-    void JumpToTarget(PerkEffect effect, BattleUnit unit, BattleUnit target)
-    {
-        unit.ForcedTarget = target;
-        if (BattleGrid.SquaredDistance(unit, target) <= 1)
-            return;
-        var cell = grid.FindFreeCellBeside(target, unit.Cell);
-        if (cell == null)
-            return;
+    IEnumerable<BattleUnit> SelectTargets(BattleUnit unit, EffectTarget whom, BattleUnit other) =>
+        EffectTargets.Select(grid, unit, whom, other);
 
-        grid.Place(unit, cell.Value);
-        unit.AddAura(
-            new(effect.Does, unit)
-            {
-                StepsLeft = effect.Does == EffectKind.Leap ? LeapSteps : BlinkSteps,
-                Visual = FindAuraVisual(effect),
-            }
-        );
-    }
-
-    /// <summary>Moves a unit to any free cell. Its current action is cancelled.</summary>
-    public void TeleportUnit(BattleUnit unit, GridPosition cell)
-    {
-        Relocate(unit, cell, UnitState.idle, BlinkSteps);
-        unit.AddAura(
-            new(EffectKind.Blink, unit)
-            {
-                StepsLeft = BlinkSteps,
-                Visual = tables.Auras.Find(aura => aura.Kind == EffectKind.Blink),
-            }
-        );
-    }
-
-    /// <summary>Pushes a unit straight back, until an obstacle or another unit stops it.</summary>
-    void PushBack(BattleUnit unit, BattleUnit target, int cells)
-    {
-        // A unit in the centre of a spell is pushed towards its own side.
-        var away =
-            target.Cell == unit.Cell
-                ? new(GetForwardDirection(unit), 0)
-                : Vector2.Normalize(BattleGrid.ToPoint(target.Cell) - BattleGrid.ToPoint(unit.Cell));
-        var x = (int)MathF.Round(away.X);
-        var y = (int)MathF.Round(away.Y);
-        var cell = target.Cell;
-        for (int i = 0; i < cells && grid.CanMove(cell, new(cell.X + x, cell.Y + y)); i++)
-            cell = new(cell.X + x, cell.Y + y);
-        ThrowUnit(target, cell, UnitState.push);
-    }
-
-    void PullCloser(PerkEffect effect, BattleUnit unit, BattleUnit target)
-    {
-        if (BattleGrid.SquaredDistance(unit, target) <= 1)
-            return;
-        var cell = grid.FindFreeCellBeside(unit, target.Cell);
-        if (cell == null)
-            return;
-
-        bool wasMoved = ThrowUnit(target, cell.Value, UnitState.idle);
-        if (wasMoved)
-            target.AddAura(new(effect.Does, unit) { StepsLeft = ThrowSteps, Visual = FindAuraVisual(effect) });
-    }
-
-    /// <summary>Moves a unit to a cell and cancels its attack. Has no effect on large or braced units.</summary>
-    bool ThrowUnit(BattleUnit unit, GridPosition cell, UnitState state)
-    {
-        if (cell == unit.Cell || unit.Fighter.Girth > 0 || unit.HasAura(EffectKind.Brace))
-            return false;
-        Relocate(unit, cell, state, ThrowSteps);
-        unit.ThrowTarget = cell;
-        return true;
-    }
-
-    void Relocate(BattleUnit unit, GridPosition cell, UnitState state, int busySteps)
-    {
-        grid.Place(unit, cell);
-        unit.State = state;
-        unit.BusySteps = busySteps;
-        unit.Attack = null;
-        unit.PreviousCell = null;
-    }
-
-    /// <param name="other">The unit that the occasion is about, mostly an enemy.</param>
-    IEnumerable<BattleUnit> SelectTargets(BattleUnit unit, EffectTarget whom, BattleUnit other)
-    {
-        var unitsAlive = grid.Units.Where(one =>
-            one.IsAlive && (unit.SquaredRadius == 0 || GetSquaredDistance(one, unit) <= unit.SquaredRadius)
-        );
-        var allies = unitsAlive.Where(one => one.Team == unit.Team);
-        var enemies = unitsAlive.Where(one => one.Team != unit.Team);
-        var unitsWithOther = unitsAlive.Where(one => one.Team == other.Team && one != other);
-        return whom switch
-        {
-            EffectTarget.Self => [unit],
-            EffectTarget.Other => [other],
-            EffectTarget.BesideOther => unitsWithOther.Where(one => GetSquaredDistance(one, other) <= AdjacentDistance),
-            EffectTarget.AroundOther => unitsWithOther
-                .Where(one => GetSquaredDistance(one, other) <= AdjacentDistance)
-                .Prepend(other),
-            EffectTarget.OneMore => unitsWithOther.OrderBy(one => GetSquaredDistance(one, other)).Take(1),
-            EffectTarget.TwoMore => unitsWithOther.OrderBy(one => GetSquaredDistance(one, other)).Take(2),
-            EffectTarget.Friends => allies,
-            EffectTarget.FriendsBehind => allies.Where(one =>
-                (unit.Cell.X - one.Cell.X) * GetForwardDirection(unit) > 0
-            ),
-            EffectTarget.WeakestFriend => allies.OrderBy(one => one.HealthRatio).Take(1), // Needs healing most.
-            EffectTarget.Everyone => unitsAlive,
-            EffectTarget.Foes => enemies,
-            EffectTarget.FoesNear => enemies.Where(one => GetSquaredDistance(one, unit) <= NearDistance),
-            EffectTarget.WeakestFoe => enemies.OrderBy(one => one.Health).Take(1), // Is the easiest to kill.
-            EffectTarget.FarthestFoe => enemies.OrderByDescending(one => GetSquaredDistance(one, unit)).Take(1),
-            _ => throw new ArgumentOutOfRangeException(nameof(whom)),
-        };
-
-        static int GetSquaredDistance(BattleUnit a, BattleUnit b) => BattleGrid.SquaredDistance(a, b);
-    }
-
-    public static bool NeedsHealing(BattleUnit unit) => unit.HealthRatio < HealBelowRatio;
-
-    static int GetForwardDirection(BattleUnit unit) => unit.Team == BattleTeamEnum.TEAM_ONE ? 1 : -1;
-
-    bool CanBeAffected(BattleUnit unit) => unit.IsAlive && Winner == BattleTeamEnum.NONE;
-
-    bool RollChance(float percent) => random.NextSingle() * 100 < percent;
-
-    static HitEvent CreateHitEvent(Attack attack) =>
-        new(attack.Id, attack.Ability, attack.Owner, attack.Target, attack.WindUpSteps);
+    bool CanBeAffected(BattleUnit unit) => unit.IsAlive && outcome.Winner == BattleTeamEnum.NONE;
 }

@@ -30,6 +30,7 @@ public sealed class Fight
     readonly BattleTables _tables;
     readonly BattleGrid _grid;
     readonly Random _random;
+    readonly FightOutcome _outcome;
     readonly List<BattleUnit> _candidates = [];
     readonly List<(BattleUnit Spell, string Id)> _spells = [];
     readonly bool _isBetweenPlayers;
@@ -53,7 +54,8 @@ public sealed class Fight
         _tables = tables;
         _grid = grid;
         _random = random;
-        EffectResolver = new(tables, grid, random, idPrefix: $"c{round}-");
+        _outcome = new(grid);
+        EffectResolver = new(tables, grid, random, _outcome, idPrefix: $"c{round}-");
         if (modification != null)
             EffectResolver.ApplyRoundModification(modification);
 
@@ -70,8 +72,8 @@ public sealed class Fight
         }
 
         // A side can be defeated already, because a tester may have removed all its units before the fight.
-        EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_ONE);
-        EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_TWO);
+        _outcome.CheckDefeat(BattleTeamEnum.TEAM_ONE);
+        _outcome.CheckDefeat(BattleTeamEnum.TEAM_TWO);
     }
 
     public int ElapsedSteps { get; private set; }
@@ -80,7 +82,7 @@ public sealed class Fight
     public int SecondsLeft => _tables.RoundSeconds - ElapsedSteps / StepsPerSecond;
 
     /// <summary>NONE until the round is decided. After that, no unit loses health.</summary>
-    public BattleTeamEnum Winner => EffectResolver.Winner;
+    public BattleTeamEnum Winner => _outcome.Winner;
 
     /// <summary>Whether the round is decided and all moves, attacks and projectiles are finished.</summary>
     public bool IsOver =>
@@ -112,7 +114,7 @@ public sealed class Fight
             ReduceHealing();
         bool isTimeUp = ElapsedSteps == _tables.RoundSeconds * StepsPerSecond;
         if (isTimeUp && Winner == BattleTeamEnum.NONE)
-            EffectResolver.SetWinner(hasTeamOneWon: IsTeamOneAhead());
+            _outcome.SetWinner(hasTeamOneWon: IsTeamOneAhead());
 
         // Also once there is a winner, because the units still finish their moves and attacks.
         MoveProjectiles();
@@ -132,7 +134,7 @@ public sealed class Fight
     {
         unit.EndActions();
         Projectiles.RemoveAll(projectile => projectile.Owner == unit || projectile.Target == unit);
-        EffectResolver.CheckDefeat(unit.Team);
+        _outcome.CheckDefeat(unit.Team);
     }
 
     /// <summary>
@@ -206,7 +208,7 @@ public sealed class Fight
         if (Winner != BattleTeamEnum.NONE || unit.HasAura(EffectKind.Stun))
             return;
 
-        if (unit.SkillReadiness >= 1 && !EffectResolver.WouldWasteSkill(unit))
+        if (unit.SkillReadiness >= 1 && EffectResolver.IsSkillUseful(unit))
         {
             unit.Energy = 0;
             unit.SkillCooldown = unit.Fighter.SkillRest;

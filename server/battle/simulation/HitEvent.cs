@@ -10,3 +10,8 @@ readonly record struct HitEvent(string Id, string Ability, BattleUnit Source, Ba
     public bool IsCritical { get; init; }
     public bool IsDodged { get; init; }
 }
+
+/// <summary>The attack, skill, spell or effect as which the client shows a hit.</summary>
+/// <param name="Id">All hits with the same id are shown together.</param>
+/// <param name="Ability">The row of ability-looks.txt that describes how the hit looks.</param>
+readonly record struct HitCause(string Id, string Ability);

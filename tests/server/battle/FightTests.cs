@@ -319,6 +319,35 @@ public sealed class FightTests
         Assert.Equal(2500 + 0.01f * 5000 + 0.03f * 5000, bout['A'].Health);
     }
 
+    [Fact]
+    public void A_unit_that_burns_to_death_and_revives_is_still_healed_in_the_same_second()
+    {
+        const int health = 1000;
+        var victim = Soldier with
+        {
+            Health = health,
+            Wounds = health - 1,
+            Effects =
+            [
+                new() { Does = EffectKind.Rekindle, Amount = 0.5f },
+                new()
+                {
+                    Does = EffectKind.Burn,
+                    Amount = 1,
+                    Seconds = 1,
+                },
+                new()
+                {
+                    Does = EffectKind.Mend,
+                    Amount = 0.1f,
+                    Seconds = 1,
+                },
+            ],
+        };
+        var bout = new SampleFight("A.........a", victim, Dummy).Run(Fight.StepsPerSecond);
+        Assert.Equal(health * 0.5f + health * 0.1f, bout['A'].Health);
+    }
+
     [Theory]
     [InlineData(1, 2, 4 + 2)] // Of two effects that lengthen the reach, only the stronger one counts.
     [InlineData(1, -1, 4 + 1 - 1)] // One that lengthens it and one that shortens it both count.

@@ -1,0 +1,20 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Decides which side wins a fight. The first decision counts.</summary>
+sealed class FightOutcome(BattleGrid grid)
+{
+    public BattleTeamEnum Winner { get; private set; }
+
+    public void SetWinner(bool hasTeamOneWon)
+    {
+        if (Winner == BattleTeamEnum.NONE)
+            Winner = hasTeamOneWon ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO;
+    }
+
+    /// <summary>Makes the other side win if all units of a team are dead.</summary>
+    public void CheckDefeat(BattleTeamEnum team)
+    {
+        if (!grid.Units.Exists(unit => unit.Team == team && unit.IsAlive))
+            SetWinner(hasTeamOneWon: team != BattleTeamEnum.TEAM_ONE);
+    }
+}
