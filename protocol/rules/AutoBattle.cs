@@ -17,14 +17,16 @@ public static class AutoBattle
         return highestLead / (highestLead - lowestLead);
     }
 
-    /// <summary>Whether heroes with this power always win. The battle then has another price.</summary>
+    /// <summary>
+    /// Whether heroes with this power always win. The battle then has another price. Names call both "blue".
+    /// </summary>
     public static bool IsOutclassedBy(this MissionDTO mission, int power) => power >= mission.BlueRatingForAutoBattle;
 
     /// <summary>The chance of winning, in the steps that the client shows.</summary>
     public static AutoBattleProbability GetAutoBattleProbability(this MissionDTO mission, int power)
     {
         if (mission.IsOutclassedBy(power))
-            return AutoBattleProbability.Pointless;
+            return AutoBattleProbability.Pointless; // A fight would be pointless, because they always win.
         return mission.AutoBattleChance(power) switch
         {
             <= 0 => AutoBattleProbability.Fail,

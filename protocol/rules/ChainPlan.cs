@@ -11,10 +11,10 @@ public abstract class ChainPlan(DynamicConfig config)
 {
     const int MaxSteps = 1000;
 
-    /// <summary>The recipes that are waiting for an ingredient, whatever the player's mastery of them.</summary>
+    /// <summary>The templates of the recipes that are waiting for an ingredient.</summary>
     readonly HashSet<string> _path = [];
 
-    /// <summary>The recipes to craft before the requested one, with one entry for each craft.</summary>
+    /// <summary>The ids of the recipes to craft before the requested one, with one entry for each craft.</summary>
     protected List<string> Steps { get; } = [];
     protected int TotalStepWork => Steps.Sum(step => config.CraftRecipesMap[step].ProgressNeed);
 
@@ -36,7 +36,10 @@ public abstract class ChainPlan(DynamicConfig config)
     /// <returns>The exact items that are used.</returns>
     protected abstract IEnumerable<ShortItemDto> TakeItems(ShortItemDto ingredient);
 
-    /// <summary>Called for an ingredient that the player neither has nor can craft.</summary>
+    /// <summary>
+    /// Called for an ingredient that the player neither has nor can craft. The server refuses the chain, and the client
+    /// goes on with the next ingredient, to show everything that is missing.
+    /// </summary>
     /// <param name="source">The recipe, if it needs itself or the chain is too long; otherwise null.</param>
     protected abstract void ReportMissing(ShortItemDto ingredient, CraftRecipeDto source);
 
@@ -93,10 +96,10 @@ public abstract class ChainPlan(DynamicConfig config)
     }
 
     /// <summary>
-    /// Returns the recipe that the crafting screen also selects for a missing item. It belongs to the first building that
-    /// can craft the item. There, it is the last recipe for gear and catalysts, and the one with the largest result for
-    /// everything else. Null if there is none, or if this recipe is excluded from chains or its result has too low a
-    /// rarity.
+    /// Returns the recipe that the crafting screen also selects for a missing item. It belongs to the first building
+    /// that can craft the item. There, it is the last recipe for gear and catalysts, and the one with the largest
+    /// result for everything else. Null if there is none, or if this recipe is excluded from chains or its result has
+    /// too low a rarity. The client also excludes items that expeditions can bring.
     /// </summary>
     protected virtual CraftRecipeDto FindRecipeFor(ShortItemDto ingredient)
     {
@@ -122,7 +125,7 @@ public abstract class ChainPlan(DynamicConfig config)
         return id == wantedId && rarity >= minRarity;
     }
 
-    /// <summary>The id without the rarity, which is the same for all rarities of gear or a catalyst.</summary>
+    /// <summary>The rarity, and the id that is the same for all rarities of gear or a catalyst.</summary>
     (string Id, Rarity Rarity) GetKind(ShortItemDto item) =>
         item.Type switch
         {

@@ -7,15 +7,18 @@ using System.Globalization;
 /// </summary>
 public static class ChestLoot
 {
+    /// <summary>
+    /// Another keyword for coins. The client searches for it where money is shown separately from materials.
+    /// </summary>
+    const string Gold = "gold";
+
     static readonly Dictionary<string, ItemType> Keywords = new()
     {
         ["recipe"] = ItemType.RECIPE,
         ["item"] = ItemType.ARTIFACT_TYPE,
         ["catalyst"] = ItemType.CATALYST,
         ["skin"] = ItemType.SKIN,
-        ["coin"] = ItemType.COIN, // Must be before "gold", because GetKeyword returns the first one.
-        // Another keyword for coins. The client searches for it where money is shown separately from materials.
-        ["gold"] = ItemType.COIN,
+        ["coin"] = ItemType.COIN,
         ["stone"] = ItemType.CRAFT_BOOSTER,
         ["color"] = ItemType.DYE,
         ["rune"] = ItemType.RUNE,
@@ -25,8 +28,11 @@ public static class ChestLoot
     };
 
     /// <summary>The type for a keyword in upper or lower case; <see cref="ItemType.NONE"/> for other words.</summary>
-    public static ItemType ParseType(string keyword) =>
-        Keywords.GetValueOrDefault(keyword.ToLowerInvariant(), ItemType.NONE);
+    public static ItemType ParseType(string keyword)
+    {
+        string word = keyword.ToLowerInvariant();
+        return word == Gold ? ItemType.COIN : Keywords.GetValueOrDefault(word, ItemType.NONE);
+    }
 
     /// <summary>Null for types that no chest can contain.</summary>
     public static string GetKeyword(ItemType type) => Keywords.FirstOrDefault(pair => pair.Value == type).Key;

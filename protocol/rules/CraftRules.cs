@@ -9,7 +9,7 @@ using Korvo.Game.EconomicModifiers;
 /// </summary>
 public static class CraftRules
 {
-    /// <summary>The duration of a craft that nobody works on.</summary>
+    /// <summary>The duration of a craft in a building that is not built, whose speed is 0.</summary>
     public const int NeverDone = int.MinValue;
 
     const double BaseFreeSeconds = 10;
@@ -35,8 +35,8 @@ public static class CraftRules
     public static double GetSpeed(IModifiers modifiers, CraftRecipeDto recipe, int resultLevel, int efficiency)
     {
         var type = recipe.SpeedModifier;
-        // The groups of modifiers apply one after the other. The first is for the recipe's tab, and the others are for its
-        // building. Only the last depends on the level of the result.
+        // The groups of modifiers apply one after the other. The first is for the recipe's tab, and the others are for
+        // its building. Only the last depends on the level of the result.
         double speed = modifiers.GetModifiedValue(type, recipe.Types, level: 0, MathGroup.first, efficiency);
         speed = modifiers.GetModifiedValue(type, recipe.HouseType, level: 0, MathGroup.second, speed);
         speed = modifiers.GetModifiedValue(type, recipe.HouseType, level: 0, MathGroup.general, speed);
@@ -44,7 +44,7 @@ public static class CraftRules
     }
 
     /// <summary>The speed of a whole craft, limited so that it takes at least <see cref="MinCraftSeconds"/>.</summary>
-    public static double LimitSpeed(double speed, float work) => Math.Min(speed, work * (3600 / MinCraftSeconds));
+    public static double LimitSpeed(double speed, float work) => Math.Min(speed, work * (3600f / MinCraftSeconds));
 
     /// <summary>
     /// The work that is done by now. A chain makes no progress beyond the stop where the player has to decide.
@@ -55,10 +55,11 @@ public static class CraftRules
 
     public static float GetSeconds(float work, double speed) => work * 3600 / (float)speed;
 
-    /// <summary>Rounds the duration of a craft up. At speed 0, it is infinite, or not a number if no work is left.</summary>
+    /// <summary>Rounds the duration of a craft up.</summary>
     public static int RoundUpSeconds(double seconds)
     {
-        if (double.IsNaN(seconds))
+        bool isDoneAtSpeedZero = double.IsNaN(seconds); // 0 work, divided by 0
+        if (isDoneAtSpeedZero)
             return 0;
         return double.IsInfinity(seconds) ? NeverDone : (int)Math.Ceiling(seconds);
     }

@@ -3,13 +3,15 @@ namespace Korvo.Protocol;
 /// <summary>Computes a hero's values from his level, stars, rarity and equipment. No other code does this.</summary>
 public static class HeroRules
 {
-    const string RangeCharacteristic = "btl_attack_range";
+    internal const string RangeCharacteristic = "btl_attack_range";
 
     /// <summary>
-    /// Updates the computed values in a hero's record: characteristics, power, role, faction, perks, visual items,
-    /// limits and prices.
+    /// Updates the computed values in a hero's record. Most of them depend on those before: the perks and bonuses on
+    /// the equipment, the power on all characteristics, and the prices on the highest level.
     /// </summary>
-    /// <param name="equippedItems">The inventory entries of his equipment. Items without a template have no effect.</param>
+    /// <param name="equippedItems">
+    /// The inventory entries of his equipment. Items without a template have no effect.
+    /// </param>
     public static void UpdateHero(
         PlayerUnitDto hero,
         List<InventoryItemDto> equippedItems,
@@ -39,11 +41,12 @@ public static class HeroRules
             hero.CalculateParameters,
             equipment.SelectMany(GetBonuses).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
         );
-        // A hero whose weapon gives him another role gets the attack range of that role. No equipment adds to the range.
+        // A hero whose weapon gives him another role gets the attack range of that role. No equipment adds to the
+        // range.
         if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == RangeCharacteristic) is { } range)
             range.Value = tables.Battle.Styles[role].Reach;
         hero.CalculateParameters.AddRange(GetDependentCharacteristics(config));
-        hero.Rating = GetPower(hero.CalculateParameters, role, tables.Battle);
+        hero.Rating = PowerRules.GetPower(hero.CalculateParameters, role, tables.Battle);
 
         var opened = tables.HeroStars.Where(x => x.Star <= hero.Star).Select(x => x.Opens).ToList();
         hero.IsCauUseAmulet = opened.Contains(ArtifactSlot.AMULET);
@@ -52,21 +55,16 @@ public static class HeroRules
         SetPrices(hero, template, tables);
     }
 
-    /// <summary>The faction of the weapon's rune or, without such a rune, of an enchantment; null for neither.</summary>
+    /// <summary>
+    /// The faction of the weapon's rune or, without such a rune, of an enchantment; null for neither. Even one that is
+    /// too weak for its item counts, because it only loses its perk.
+    /// </summary>
     static FactionType? FindFaction(EquippedItem weapon, List<EquippedItem> equipment)
     {
         if (weapon?.Rune is { Faction: > FactionType.None } rune)
             return rune.Faction;
         return equipment.Find(item => item.Enchantment is { Faction: > FactionType.None })?.Enchantment.Faction;
     }
-
-    /// <summary>The power of a player's strongest heroes, as many as he can lead at a time.</summary>
-    public static int GetSquadPower(IEnumerable<int> ratings, int heroLimit) =>
-        ratings.OrderDescending().Take(heroLimit).Sum();
-
-    /// <summary>The power of a unit that has lost health.</summary>
-    /// <param name="healthRatio">The unit's remaining health, from 0 to 1.</param>
-    public static float GetWoundedPower(float power, float healthRatio) => power * MathF.Sqrt(healthRatio);
 
     /// <summary>
     /// The hero's perks, except those of runes and enchantments whose level is too low for their item. These perks are
@@ -83,9 +81,9 @@ public static class HeroRules
         {
             var item = equipment.Find(item => item.Record.Id == perk.FromArtifactId);
             if (item != null && perk.IsRunePerk)
-                return item.IsHighEnough(item.Rune?.Level);
+                return item.Rune != null && item.CanUse(item.Rune.Level);
             if (item != null && perk.IsEnchantPerk)
-                return item.IsHighEnough(item.Enchantment?.Level);
+                return item.Enchantment != null && item.CanUse(item.Enchantment.Level);
             return true;
         });
     }
@@ -131,51 +129,14 @@ public static class HeroRules
                 parameters.Add(new() { Id = bonus.Id, Value = bonus.Value });
     }
 
-    /// <summary>The power of a unit. The side with more power usually wins a battle.</summary>
-    public static int GetPower(List<CharacteristicModel> parameters, string role, BattleTables battle) =>
-        (int)MathF.Round(GetRawPower(parameters, role, battle));
-
-    /// <summary>
-    /// The power of a monster. It is lower than that of an equally strong hero, because only bosses have skills and no
-    /// player places monsters. It is lowest for giants, because they never move.
-    /// </summary>
-    public static int GetMonsterPower(
-        FighterTemplate monster,
-        List<CharacteristicModel> parameters,
-        bool isBoss,
-        BattleTables battle
-    )
-    {
-        bool isGiant = monster.Girth > 0;
-        float weight = isBoss ? 1 : 0.82f;
-        if (isGiant)
-            weight = 0.3f;
-        return (int)MathF.Round(GetRawPower(parameters, monster.Role, battle) * weight);
-    }
-
-    /// <summary>The power before it is rounded. Its weights come from many simulated battles.</summary>
-    static float GetRawPower(List<CharacteristicModel> parameters, string role, BattleTables battle)
-    {
-        float damage =
-            (GetValue("btl_damage_min") + GetValue("btl_damage_max")) / 2 * (1 + GetValue("btl_critical") * 0.0075f);
-        // Healers are rated by their healing, because they have little time to attack. No other role heals.
-        bool heals = battle.Styles.GetValueOrDefault(role) is { Heals: true };
-        float damagePerSecond = (heals ? GetValue("btl_heal") * 1.5f : damage) * GetValue("btl_attack_speed") / 10;
-        // A long range allows attacks before the enemies arrive. They start at most six cells away.
-        float reach = 1 + Math.Clamp(GetValue(RangeCharacteristic) - 1, 0, 5) * 0.08f;
-        float health = GetValue("hp") * (1 + GetValue("btl_armor") / 40);
-        return health / 18 + damagePerSecond * reach * 1.46f;
-
-        float GetValue(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
-    }
-
     static void SetPrices(PlayerUnitDto hero, FighterTemplate template, ServerTables tables)
     {
         // A level's row has the price for leaving it. The rows of stars and rarities have that for reaching them.
         var level = tables.HeroLevels.Find(x => x.Level == hero.Level);
         hero.IsMaxLevel = hero.Level >= hero.MaxLevel || level?.Price == null;
         hero.ExpNeed = level?.ExpNeed ?? 0;
-        // The record has this price twice. The client reads the list, which is empty at the highest level.
+        // The record has this price twice. The client reads the list, which is empty at the highest level. The other
+        // member must not be null, so it keeps its last price.
         hero.LevelUpPrice = level?.Price ?? hero.LevelUpPrice;
         hero.UpgradeLevelPrice = ToList(level?.Price);
 
@@ -212,9 +173,8 @@ public static class HeroRules
 
     static IEnumerable<CharacteristicModel> GetBonuses(EquippedItem item)
     {
-        var rolls = item.IsHighEnough(item.Enchantment?.Level)
-            ? item.Record.Customization.Enchantment.Characteristics
-            : null;
+        bool isEnchanted = item.Enchantment != null && item.CanUse(item.Enchantment.Level);
+        var rolls = isEnchanted ? item.Record.Customization.Enchantment.Characteristics : null;
         return item.Template.Parameters.Concat(
             (rolls ?? []).Select(roll => new CharacteristicModel { Id = roll.Id, Value = roll.Value })
         );
@@ -224,15 +184,16 @@ public static class HeroRules
     static IEnumerable<PerkDto> GetPerks(EquippedItem item, DynamicConfig config)
     {
         var ofRune = item.Rune?.Effects.Find(effect => effect.UnitRole == item.Template.UnitRole)?.Perks ?? [];
-        return config
-            .UnitPerks.Where(perk => ofRune.Contains(perk.Id))
-            .Select(perk => CreatePerk(perk, rune: item.Rune.Id))
-            .Concat(item.Template.PerkTemplates.Select(perk => CreatePerk(perk)))
-            .Concat(
-                config
-                    .UnitPerks.Where(perk => perk.Id == item.Enchantment?.Perk)
-                    .Select(perk => CreatePerk(perk, enchantment: item.Enchantment.Id))
-            );
+        return
+        [
+            .. config
+                .UnitPerks.Where(perk => ofRune.Contains(perk.Id))
+                .Select(perk => CreatePerk(perk, rune: item.Rune.Id)),
+            .. item.Template.PerkTemplates.Select(perk => CreatePerk(perk)),
+            .. config
+                .UnitPerks.Where(perk => perk.Id == item.Enchantment?.Perk)
+                .Select(perk => CreatePerk(perk, enchantment: item.Enchantment.Id)),
+        ];
 
         PerkDto CreatePerk(PerkDto template, string rune = null, string enchantment = null)
         {
@@ -251,10 +212,7 @@ public static class HeroRules
         EnchantmentTemplate Enchantment
     )
     {
-        /// <summary>
-        /// Whether the level of a rune or enchantment is high enough to have an effect. Its item can be one level higher.
-        /// False for null.
-        /// </summary>
-        public bool IsHighEnough(int? level) => level != null && Template.Level - level <= 1;
+        /// <summary>Whether a rune or enchantment of this level has an effect in the item.</summary>
+        public bool CanUse(int level) => ImprovementRules.HasEffect(Template.Level, level);
     }
 }

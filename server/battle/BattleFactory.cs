@@ -74,7 +74,7 @@ public static class BattleFactory
             VisualId = template.VisualId,
             Level = enemy.Level,
             Rarity = enemy.Rarity,
-            Power = HeroRules.GetMonsterPower(template, parameters, enemy.IsBoss, content.Tables.Battle),
+            Power = PowerRules.GetMonsterPower(template, parameters, enemy.IsBoss, content.Tables.Battle),
             IsBoss = enemy.IsBoss,
             Size = GetSize(template, enemy.IsBoss, content.Tables.Battle),
             Girth = template.Girth,

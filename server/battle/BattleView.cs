@@ -99,7 +99,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             var units = placingRival == null ? all.FindAll(unit => unit.Team == team) : battle.GetLineup(placingRival);
             float power = units
                 .Where(unit => unit.IsAlive)
-                .Sum(unit => HeroRules.GetWoundedPower(unit.Fighter.Power, unit.HealthRatio));
+                .Sum(unit => PowerRules.GetWoundedPower(unit.Fighter.Power, unit.HealthRatio));
             return (int)power;
         }
     }

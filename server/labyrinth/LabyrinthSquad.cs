@@ -81,7 +81,7 @@ static class LabyrinthSquad
             dto.CurrentHealth = member.Health;
             dto.HealthAfterHeal = member.Health;
             dto.HealthBeforeHeal = healthBefore?.GetValueOrDefault(member.Id) ?? member.Health;
-            dto.GearScore = HeroRules.GetPower(dto.CalculateParameters, dto.UnitRole.Id, turn.Content.Tables.Battle);
+            dto.GearScore = PowerRules.GetPower(dto.CalculateParameters, dto.UnitRole.Id, turn.Content.Tables.Battle);
             return dto;
         });
     }
@@ -200,7 +200,7 @@ static class LabyrinthSquad
             UnitPerks = content.Config.UnitPerks.FindAll(perk => monster.Perks.Contains(perk.Id)),
             Rarity = RecruitRarity,
             Level = member.Level,
-            GearScore = HeroRules.GetPower(parameters, monster.Role, content.Tables.Battle),
+            GearScore = PowerRules.GetPower(parameters, monster.Role, content.Tables.Battle),
         };
         dto.HealthAfterHeal = GetMaxHealth(dto);
         dto.HealthBeforeHeal = dto.HealthAfterHeal;

@@ -74,7 +74,7 @@ public sealed class DeckModel
 
     /// <summary>The heroes on the field, including changes that the server has not confirmed yet.</summary>
     public IEnumerable<UnitDeckSlotModel> Placed => Units.Where(unit => unit.IsOnField.Value);
-    public float PlacedPower => Placed.Sum(unit => HeroRules.GetWoundedPower(unit.GearScore, unit.UnitHP.Value));
+    public float PlacedPower => Placed.Sum(unit => PowerRules.GetWoundedPower(unit.GearScore, unit.UnitHP.Value));
     public bool HasRoom => Placed.Count() < UnitMaxCount.Value;
     public int PlayerId => _player.ID;
 

@@ -93,7 +93,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     /// <summary>The current and the maximum health.</summary>
     public int[] HealthData => [_serverData.CurrentHealth, MaxHealth];
     public float PowerLeft =>
-        HeroRules.GetWoundedPower(GearScore, (float)_serverData.CurrentHealth / Math.Max(1, MaxHealth));
+        PowerRules.GetWoundedPower(GearScore, (float)_serverData.CurrentHealth / Math.Max(1, MaxHealth));
     public int MaxHealth => CharacteristicsContainer.GetStat(Health)?.IntValue ?? 0;
     public int HealValue => _serverData.HealthAfterHeal - _serverData.HealthBeforeHeal;
     public bool IsNeedPlayHealAnimation => _serverData.HealthBeforeHeal != _serverData.HealthAfterHeal;

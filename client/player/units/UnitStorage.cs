@@ -71,7 +71,7 @@ public sealed partial class UnitStorage(
     public IEnumerable<PlayerUnit> StrongestUnits =>
         JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit);
 
-    public int GetMaxUnitsPowerForDeck(int deckSize) => HeroRules.GetSquadPower(Ratings, deckSize);
+    public int GetMaxUnitsPowerForDeck(int deckSize) => PowerRules.GetSquadPower(Ratings, deckSize);
 
     public PlayerUnit GetBattleUnit(string uid) => _battleUnits.Find(unit => unit.Id == uid);
 

@@ -76,7 +76,7 @@ static class EnemyBuilder
     public static int GetPower(List<MissionEnemyDto> enemies, GameTables game) =>
         enemies.Sum(enemy =>
             game.Server.Monsters.Find(x => x.Id == enemy.VisualId) is { } fighter
-                ? HeroRules.GetMonsterPower(
+                ? PowerRules.GetMonsterPower(
                     fighter,
                     HeroRules.GetParameters(fighter, game.Server, enemy.Level, enemy.Rarity),
                     enemy.IsBoss,
