@@ -77,8 +77,17 @@ public sealed class GameContent
         }
     }
 
+    /// <summary>The hash of the configuration. Clients compare it with that of their stored copy.</summary>
+    public int ConfigurationHash { get; }
+
+    /// <summary>The hash of the server's own tables. A replay only works with the tables of its battle.</summary>
+    public string TablesHash { get; }
+
+    /// <summary>The tables for clients, as they are sent.</summary>
     public string ConfigurationJson { get; }
     public DynamicConfig Config => _config.Value;
+
+    /// <summary>The tables that only the server needs.</summary>
     public ServerTables Tables => _tables.Value;
 
     /// <param name="language">A code such as "de_DE" or "de".</param>
@@ -105,12 +114,6 @@ public sealed class GameContent
         texts.TryAdd(EnglishCode, new(() => Texts.Load(EnglishCode, null)));
         return texts;
     }
-
-    /// <summary>The hash of the configuration. Clients compare it with that of their stored copy.</summary>
-    public int ConfigurationHash { get; }
-
-    /// <summary>The hash of the server's own tables. A replay only works with the tables of its battle.</summary>
-    public string TablesHash { get; }
 
     /// <summary>The configuration with its hash, compressed for download.</summary>
     public byte[] CompressedConfiguration => _compressedConfiguration.Value;

@@ -3,8 +3,9 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// How members of a clan help each other. An inquiry for an item costs credits, which are restored every day, and giving
-/// earns honour. The given items stay in the inquiry until the player who made it collects them.
+/// How members of a clan help each other. An inquiry for an item costs credits, which are restored every day, and
+/// giving earns honour. The given items stay in the inquiry until the player who made it collects them. In messages, an
+/// inquiry is called an aid request.
 /// </summary>
 static class AidRequests
 {
@@ -110,8 +111,8 @@ static class AidRequests
         var inquiry = turn.GetRecords<AidInquiry>().Find(request.AidRequestId);
         if (inquiry?.Clan != clan.Id || inquiry.Needed < request.ItemsCount)
         {
-            // Another member has already given the items, so this player keeps his own. He gets the current inquiries,
-            // because refreshed views are sent even after a refusal.
+            // Another member has already given the items, so this player keeps his own. Refreshed views are sent even
+            // after a refusal, so he gets the current inquiries.
             turn.Refresh(RemoteEventName.aid_inquiries_list);
             throw new Refusal(
                 inquiry?.Clan == clan.Id && inquiry.Needed > 0 ? "error_aid_less_needed" : "error_aid_complete"
@@ -141,8 +142,8 @@ static class AidRequests
     }
 
     /// <summary>
-    /// Grants the items that others have given. Inquiries that were already collected are skipped. The other members need
-    /// no update, because they only see how much is still missing.
+    /// Grants the items that others have given. Inquiries that were already collected are skipped. The other members
+    /// need no update, because they only see how much is still missing.
     /// </summary>
     [Request(RemoteEventName.collect_aid_inquiry, RepliesWithChanges = true)]
     static CollectAidRequestCallbackModel CollectItems(Turn turn, AidInquiryCollectRequestModel request)
@@ -174,6 +175,7 @@ static class AidRequests
 
     static long GetDayNumber(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
 
+    /// <summary>Sets the timer. Each player has only one, which a further sign-in sets again.</summary>
     [EventHandler]
     static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => turn.Schedule(turn.Tomorrow, OnNewDay);
 

@@ -5,7 +5,10 @@ using Newtonsoft.Json;
 /// <summary>Starts and ends the battles of a player, and returns him to an unfinished battle.</summary>
 public static class BattleLifecycle
 {
-    /// <summary>Starts a battle and invites all players to it. It begins to run when the turn is committed.</summary>
+    /// <summary>
+    /// Starts a battle and invites all players to it. It begins to run when the turn is committed. Players who are
+    /// still in another battle then give that one up.
+    /// </summary>
     /// <param name="paidPrice">What the player has paid. He gets it back if the battle cannot be finished.</param>
     /// <param name="isDebug">Whether a debug battle was requested. Only test realms allow it.</param>
     public static void StartBattle(
@@ -36,8 +39,8 @@ public static class BattleLifecycle
             player.Publish(new BattleStarted(plan.Type, plan.MissionId));
         }
 
-        // Only the player who starts a battle pays for it. For a rated one, Matchmaking sets the deposits afterwards. The
-        // price of a battle that he leaves for this one is lost, because he gives that battle up.
+        // Only the player who starts a battle pays for it, except for a rated one, for which Matchmaking sets the
+        // deposits afterwards. This also ends his claim to the price of the battle that he gives up.
         turn.Account.BattleDeposit.BattleId = plan.Id;
         turn.Account.BattleDeposit.Price = Json.Copy(paidPrice ?? []);
         turn.Transaction.RunAfterCommit(() => battles.Add(running));
@@ -46,8 +49,8 @@ public static class BattleLifecycle
     /// <summary>Throws a refusal if the player must not leave his current battle for another one.</summary>
     internal static void RequireCanLeaveBattle(this Turn turn)
     {
-        var current = turn.Server.Battles.FindCurrentBattle(turn.Account.Id);
-        string? error = current?.Execute(turn.Account.Id, FindLeaveError);
+        var current = turn.Server.Battles.FindCurrentBattle(turn.Player);
+        string? error = current?.Execute(turn.Player, FindLeaveError);
         if (error != null)
             throw new Refusal(error);
     }
@@ -78,33 +81,43 @@ public static class BattleLifecycle
         turn.ShowUnseenChests();
 
         turn.ResumeBattle();
-        var running = turn.Server.Battles.FindCurrentBattle(turn.Player);
-        string? expiryError = running == null ? null : turn.FindExpiryError(running.Plan);
-        if (running != null && expiryError != null)
+        turn.RemoveExpiredBattle();
+
+        var current = turn.Server.Battles.FindCurrentBattle(turn.Player);
+        if (current != null)
         {
-            // Not undone if this turn fails. This does no harm, because the next sign-in also returns the price.
-            turn.Server.Battles.Remove(running);
-            running = null;
-            // The client shows the error of a failed invitation.
-            turn.Push(RemoteEventName.battle_invite, new ServerInviteCallbackModel { Error = expiryError });
-        }
-        if (running != null)
-        {
-            turn.SendBattleInvite(running.Plan);
+            turn.SendBattleInvite(current.Plan);
             return GameScene.BATTLE;
         }
-
-        // If there is a deposit without a battle, the battle could not be finished, so the player gets his price back.
-        var deposit = turn.Account.BattleDeposit;
-        if (deposit.BattleId != null)
-        {
-            string lostBattle = deposit.BattleId;
-            var price = deposit.Price;
-            deposit.Clear();
-            turn.GrantBeyondLimits(price);
-            turn.Publish(new BattleAborted(lostBattle));
-        }
+        turn.ReturnDeposit();
         return GameScene.TOWN;
+    }
+
+    static void RemoveExpiredBattle(this Turn turn)
+    {
+        var current = turn.Server.Battles.FindCurrentBattle(turn.Player);
+        string? error = current == null ? null : turn.FindExpiryError(current.Plan);
+        if (current == null || error == null)
+            return;
+
+        // Not undone if this turn fails. This does no harm, because the next sign-in also returns the price.
+        turn.Server.Battles.Remove(current);
+        // The client shows the error of a failed invitation.
+        turn.Push(RemoteEventName.battle_invite, new ServerInviteCallbackModel { Error = error });
+    }
+
+    /// <summary>Returns the price of a battle that no longer exists, because it could not be finished.</summary>
+    static void ReturnDeposit(this Turn turn)
+    {
+        var deposit = turn.Account.BattleDeposit;
+        if (deposit.BattleId == null)
+            return;
+
+        string lostBattle = deposit.BattleId;
+        var price = deposit.Price;
+        deposit.Clear();
+        turn.GrantBeyondLimits(price);
+        turn.Publish(new BattleAborted(lostBattle));
     }
 
     /// <param name="sendResult">False if the player has already gone on to another battle.</param>
@@ -115,7 +128,7 @@ public static class BattleLifecycle
         turn.PayForCasts(side.CastCounts);
         turn.SaveRecording(battle, side);
 
-        // The result is sent at the end of the turn, when the handlers of this event have added the rewards.
+        // The handlers of this event add the rewards to the result. They run at the end of the turn, before it is sent.
         var ended = CreateBattleEnded(battle, side);
         turn.Publish(ended);
         if (sendResult)

@@ -56,7 +56,8 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
             if (isWatched)
                 _lastWatched = now;
 
-            // A decided battle is completed without a player. Only after a restart of the server, it waits for him a while.
+            // A decided battle is completed without a player. Only after a restart of the server, it waits for him a
+            // while.
             bool isDecided = battle.Winner != BattleTeamEnum.NONE;
             bool waitsForPlayer = !isWatched && (!isDecided || now < _returnDeadline);
             if (isAbandoned)

@@ -2,6 +2,7 @@ namespace Korvo.LocalServer;
 
 using System.IO.Compression;
 using System.Text;
+using Newtonsoft.Json;
 
 /// <summary>
 /// A recorded battle. It contains only the plan and the players' commands. The simulation creates the same battle from
@@ -11,20 +12,20 @@ sealed class Recording
 {
     public required string Id;
 
-    /// <summary>
-    /// The <see cref="GetSimulationVersion"/> of the recording. Check it before playing: another version would simulate
-    /// another battle.
-    /// </summary>
-    public required string Rules;
+    /// <summary>Check this before playing: another version would simulate another battle.</summary>
+    [JsonProperty("Rules")]
+    public required string SimulationVersion;
 
-    /// <summary>When the battle ended or its player left it, as Unix time.</summary>
-    public long Milliseconds;
+    /// <summary>When the battle ended or its player left it, in Unix milliseconds.</summary>
+    [JsonProperty("Milliseconds")]
+    public long EndTime;
 
     /// <summary>How many steps of the battle are recorded.</summary>
     public int Steps;
 
-    /// <summary>The index of the player's side.</summary>
-    public int Side;
+    /// <summary>The player's side.</summary>
+    [JsonProperty("Side")]
+    public int SideIndex;
 
     public bool IsWon;
 
@@ -38,10 +39,10 @@ sealed class Recording
         new()
         {
             Id = battle.Plan.Id,
-            Rules = GetSimulationVersion(turn.Content),
-            Milliseconds = turn.Now.ToUnixTimeMilliseconds(),
+            SimulationVersion = GetSimulationVersion(turn.Content),
+            EndTime = turn.Now.ToUnixTimeMilliseconds(),
             Steps = battle.StepId,
-            Side = battle.Sides.IndexOf(side),
+            SideIndex = battle.Sides.IndexOf(side),
             IsWon = battle.IsWonBy(side),
             Packed = Compress(battle),
         };

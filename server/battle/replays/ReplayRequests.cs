@@ -34,12 +34,14 @@ static class ReplayRequests
     }
 
     static IEnumerable<Recording> GetPlayableRecordings(this Turn turn) =>
-        turn.Account.Recordings.Where(recording => recording.Rules == Recording.GetSimulationVersion(turn.Content));
+        turn.Account.Recordings.Where(recording =>
+            recording.SimulationVersion == Recording.GetSimulationVersion(turn.Content)
+        );
 
     static BattleInviteCallbackReplay CreateReplayInfo(Turn turn, Recording recording)
     {
         var battle = recording.Replay(turn.Content).First(battle => battle.Fight != null);
-        var side = battle.Sides[recording.Side];
+        var side = battle.Sides[recording.SideIndex];
         // Copies the invitation into a record of the derived type.
         var replay = Json.Read<BattleInviteCallbackReplay>(Json.Write(new BattleView(battle, side).CreateInvite()));
         replay.Title =
@@ -49,7 +51,7 @@ static class ReplayRequests
         replay.Type = BattleType.replay;
         replay.MapStr = Json.Write(replay.Map); // where the client expects the map of a replay
         replay.Map = null;
-        replay.DateTime = recording.Milliseconds;
+        replay.DateTime = recording.EndTime;
         replay.IsWon = recording.IsWon;
         // Shows only those heroes of the opponent who took part in the fight.
         if (battle.IsBetweenPlayers)
@@ -68,7 +70,7 @@ static class ReplayRequests
         var shownUnits = new HashSet<string>();
         foreach (var battle in recording.Replay(turn.Content))
         {
-            var view = new BattleView(battle, battle.Sides[recording.Side]);
+            var view = new BattleView(battle, battle.Sides[recording.SideIndex]);
             // The client already has the invitation to the first round, from the list of replays.
             if (battle.Round != round)
                 texts.Add(Json.Write(view.CreateInvite()));
