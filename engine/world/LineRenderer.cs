@@ -8,8 +8,8 @@ using System.Numerics;
 /// </summary>
 public sealed class LineRenderer : Renderer
 {
-    /// <summary>The opacity at a position along the line, from 0 (its start) to 1 (its end).</summary>
-    public readonly record struct AlphaKey(float Alpha, float Time);
+    /// <param name="Position">The position along the line, from 0 (its start) to 1 (its end).</param>
+    public readonly record struct AlphaKey(float Alpha, float Position);
 
     /// <summary>The maximum width at sharp corners, as a multiple of the line's width.</summary>
     const float MaxCornerWidth = 2;
@@ -40,24 +40,25 @@ public sealed class LineRenderer : Renderer
     public void SetAlphaKeys(params ReadOnlySpan<AlphaKey> keys)
     {
         _keys.Clear();
-        // Unlike List.Sort, this keeps the order of keys with the same time.
+        // Unlike List.Sort, this keeps the order of keys with the same position.
         foreach (var key in keys)
         {
             int index = _keys.Count;
-            while (index > 0 && _keys[index - 1].Time > key.Time)
+            while (index > 0 && _keys[index - 1].Position > key.Position)
                 index--;
             _keys.Insert(index, key);
         }
         _builtFor = default; // Builds the mesh again.
     }
 
-    public float GetAlpha(float time)
+    /// <param name="position">As in <see cref="AlphaKey"/>.</param>
+    public float GetAlpha(float position)
     {
         if (_keys.Count == 0)
             return 1;
 
         int next = 0;
-        while (next < _keys.Count && _keys[next].Time <= time)
+        while (next < _keys.Count && _keys[next].Position <= position)
             next++;
         if (next == 0)
             return _keys[0].Alpha;
@@ -66,7 +67,7 @@ public sealed class LineRenderer : Renderer
 
         var a = _keys[next - 1];
         var b = _keys[next];
-        return float.Lerp(a.Alpha, b.Alpha, (time - a.Time) / (b.Time - a.Time));
+        return float.Lerp(a.Alpha, b.Alpha, (position - a.Position) / (b.Position - a.Position));
     }
 
     internal override Surface Surface => GetUnlitSurface(Color);
@@ -97,9 +98,10 @@ public sealed class LineRenderer : Renderer
         for (int i = 1; i < _points.Count; i++)
         {
             float step = Vector3.Distance(_points[i - 1], _points[i]);
-            for (; key < _keys.Count && _keys[key].Time * length < distance + step; key++)
+            float nextPoint = distance + step;
+            for (; key < _keys.Count && _keys[key].Position * length < nextPoint; key++)
             {
-                float part = Math.Clamp((_keys[key].Time * length - distance) / step, 0, 1);
+                float part = Math.Clamp((_keys[key].Position * length - distance) / step, 0, 1);
                 var side = Vector3.Lerp(GetCornerOffset(i - 1), GetCornerOffset(i), part);
                 var position = Vector3.Lerp(_points[i - 1], _points[i], part);
                 WriteVertexPair(position, side, distance + step * part, _keys[key].Alpha);
@@ -163,7 +165,7 @@ public sealed class LineRenderer : Renderer
                 .SelectMany(i => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => (ushort)(2 * i + corner))),
         ];
         _mesh = new("line", new Vertex[2 * pairs], indices);
-        _group = new(_mesh, [null], [], this);
+        _group = new(_mesh, bones: [null], tints: [], this);
         _group.Matrices[0] = Matrix4x4.Identity;
     }
 }

@@ -69,7 +69,8 @@ record struct Surface
         bool isBlended = material.TryGetVector("_DstBlend", out var factor) && factor.X != 0;
         if (isBlended)
         {
-            // The corrector is added to the opacity: -0.5 leaves half of it. At 1, the surface would count as opaque.
+            // The corrector changes the opacity by a fraction: -0.5 leaves half of it. An opacity of 1 would end the
+            // blending.
             const float maxOpacity = 0.999f;
             s.Color.W *= Math.Clamp(1 + material.GetFloat("_UseAlphaCorrector"), 0, maxOpacity);
         }
@@ -104,7 +105,7 @@ record struct Surface
     {
         if (material.GetFloat("_UseRimLight") > 0)
         {
-            // Effects enable the light, and fade it in and out by its size. Without an effect, the size is 0.
+            // Effects fade the light in and out by its size. A material without a size shows all of it.
             float size = Math.Clamp(GetFloatOrOne("_RimLightSize"), 0, 1);
             return Rim(
                 material.GetVector("_RimLightColor"),
@@ -112,6 +113,7 @@ record struct Surface
                 material.GetFloat("_RimLightPower")
             );
         }
+        // Models of a unit with a rarity.
         if (material.IsKeywordEnabled("_RARE_MODE"))
             return Rim(
                 material.GetVector("_RareColor"),

@@ -32,28 +32,29 @@ public sealed class ClipPlayer : Component
     /// <summary>In seconds. After a jump forwards, the skipped events are invoked in the next frame.</summary>
     public float Time { get; set; }
 
-    /// <summary>The time as a fraction of the playing clip's length. 1 skips to its end.</summary>
+    /// <summary>
+    /// The time as a fraction of the playing clip's length. 1 skips to its end. If a clip is still loading, the value
+    /// is set when it is loaded.
+    /// </summary>
     public float NormalizedTime
     {
         get => Playing is { Length: > 0 } ? Time / Playing.Length : 0;
         set
         {
-            if (Playing != null)
-                Time = value * Playing.Length;
-            else if (_pendingActions != null)
+            if (_pendingActions != null)
                 _pendingActions += () => NormalizedTime = value;
+            else if (Playing != null)
+                Time = value * Playing.Length;
         }
     }
 
-    /// <summary>
-    /// Jumps ahead in the playing clip. If none plays because it is still loading, it jumps as soon as it plays.
-    /// </summary>
+    /// <summary>Jumps ahead in the playing clip, or in one that is still loading, as soon as it plays.</summary>
     public void SkipAhead(float seconds)
     {
-        if (Playing != null)
-            Time += seconds;
-        else if (_pendingActions != null) // Otherwise no clip is about to play.
+        if (_pendingActions != null)
             _pendingActions += () => SkipAhead(seconds);
+        else if (Playing != null)
+            Time += seconds;
     }
 
     public void AddClip(AnimationClip clip, string name) => _clips[name] = clip;
@@ -83,8 +84,10 @@ public sealed class ClipPlayer : Component
             onFound(clip);
         else
         {
+            // No clip is loading any more, so an authored one that is missing has failed to load. That was already
+            // reported.
             bool hasFailedToLoad = ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault());
-            if (!hasFailedToLoad) // That was already reported.
+            if (!hasFailedToLoad)
                 Faults.ReportMissing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
         }
     }
@@ -175,7 +178,7 @@ public sealed class ClipPlayer : Component
 
     void ApplyPose(AnimationClip clip, float time)
     {
-        _target ??= new(Object);
+        _target ??= new(Object); // It knows the initial poses, so all clips share it.
         if (_bound != clip)
         {
             _target.Bind(clip.Nodes);

@@ -68,7 +68,7 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
             words = words[..^1];
         }
 
-        // The fourth number is the alpha, if the value is a colour.
+        const float opaque = 1; // for a colour
         return words[1..] switch
         {
             ["yes"] => key with { Value = Vector4.One },
@@ -80,8 +80,8 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
                 Multiplier = name,
             },
             [var all] => key with { Value = new(Number(all)) },
-            [var x, var y] => key with { Value = new(Number(x), Number(y), 0, 1) },
-            [var x, var y, var z] => key with { Value = new(Number(x), Number(y), Number(z), 1) },
+            [var x, var y] => key with { Value = new(Number(x), Number(y), 0, opaque) },
+            [var x, var y, var z] => key with { Value = new(Number(x), Number(y), Number(z), opaque) },
             _ => throw new FormatException($"\"{text}\" has more than three numbers"),
         };
 

@@ -20,6 +20,9 @@ sealed class TrackTarget
         foreach (var track in clip.Tracks)
         {
             var o = track.Node == "this" || track.Node == root.Name ? root : root.FindDescendant(track.Node);
+            if (track.Member == "alpha" && o?.Rect != null)
+                o.GetOrAddComponent<CanvasGroup>(); // In the interface, this component has the opacity.
+
             if (o != null && FindSetter(o, track.Member, out bool isBool) is { } set)
                 _boundTracks.Add(new(track, o, set, isBool));
             else
@@ -45,25 +48,33 @@ sealed class TrackTarget
         isBool = name == "active";
         if (isBool)
             return v => o.SetActive(v.X != 0);
+        return FindMemberSetter(o, name, out isBool) ?? FindMorphSetter(o, name) ?? FindMaterialSetter(o, name);
+    }
 
-        if (name == "alpha" && o.Rect != null)
-            o.GetOrAddComponent<CanvasGroup>(); // In the interface, this component has the opacity.
+    static Action<Vector4> FindMemberSetter(SceneObject o, string name, out bool isBool)
+    {
+        isBool = false;
         foreach (var component in o.Components.Append(o.Transform))
         {
-            if (
-                AuthoredMembers.GetForType(component.GetType()).FindMember(name) is not { } member
-                || FindSetter(component, member) is not { } set
-            )
+            var member = AuthoredMembers.GetForType(component.GetType()).FindMember(name);
+            var set = member == null ? null : FindSetter(component, member);
+            if (set == null)
                 continue;
             isBool = member.Type == typeof(bool);
             return set;
         }
-        if (
-            o.GetComponent<MeshRenderer>() is { Mesh: not null } morphed
-            && morphed.Mesh.FindMorphIndex(name) is >= 0 and var morph
-        )
-            return v => morphed.SetMorphWeight(morph, v.X);
+        return null;
+    }
 
+    static Action<Vector4> FindMorphSetter(SceneObject o, string name)
+    {
+        var renderer = o.GetComponent<MeshRenderer>();
+        int index = renderer?.Mesh?.FindMorphIndex(name) ?? -1;
+        return index < 0 ? null : v => renderer.SetMorphWeight(index, v.X);
+    }
+
+    static Action<Vector4> FindMaterialSetter(SceneObject o, string name)
+    {
         string property = name switch
         {
             "alpha" => "_Alpha",

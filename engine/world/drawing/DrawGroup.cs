@@ -32,11 +32,12 @@ sealed class DrawGroup
     public bool IsScenery { get; set; }
 
     /// <summary>
-    /// Whether this is still scenery: it has never moved, and it casts a shadow, which need not be drawn in every frame.
+    /// Whether this is scenery that stands still and casts a shadow. Its image and its shadow need not be drawn in
+    /// every frame.
     /// </summary>
     public bool IsStill { get; set; }
 
-    /// <summary>The distance from the camera that is being drawn.</summary>
+    /// <summary>The distance from the current camera, by which groups are sorted.</summary>
     public float Distance { get; set; }
 
     /// <summary>The triangles to draw; null for all that can be visible.</summary>
@@ -72,7 +73,7 @@ sealed class DrawGroup
                 maxDistance = Math.Max(maxDistance, Vector3.Distance(centre, Matrices.GetPosition(i)));
                 scale = Math.Max(scale, Matrices.GetScale(i));
             }
-            return (centre, maxDistance + Mesh.BoundingRadius * scale);
+            return (centre, maxDistance + Mesh.BoundingRadius * scale); // No vertex is further from its bone.
         }
     }
 
@@ -134,8 +135,8 @@ sealed class DrawGroup
         );
 
     /// <summary>
-    /// The transform for each bone of the mesh, and one for a mesh without bones. While the renderer has no skeleton, its
-    /// own transform moves them all.
+    /// The transform for each bone of the mesh, and one for a mesh without bones. While the renderer has no skeleton,
+    /// its own transform moves them all.
     /// </summary>
     public static Transform[] GetBones(MeshRenderer renderer)
     {

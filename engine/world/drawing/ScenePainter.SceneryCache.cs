@@ -22,17 +22,21 @@ sealed partial class ScenePainter
     int _strip;
 
     /// <summary>
-    /// Whether a strip of the cache must be redrawn at the end of the frame. Each drawn camera first resets it.
+    /// Whether a strip of the cache must be redrawn at the end of the frame. Each camera first resets it, because the
+    /// strip is drawn with the view and the light of the last one.
     /// </summary>
     bool _isStripDue;
 
-    /// <summary>If false, the scenery is only cached while an overlay dims it (<see cref="Camera.IsDimmed"/>).</summary>
+    /// <summary>
+    /// If false, the scenery is only cached while an overlay dims it (<see cref="Camera.IsDimmed"/>).
+    /// </summary>
     public bool CachesScenery { get; set; }
 
     /// <summary>
     /// Uses the cached scenery until the camera, the light or the buildings change. The cache is also outdated if no
     /// strip was redrawn in the last frame, because it contains the old shadows of people.
     /// </summary>
+    /// <param name="target">Must already be bound.</param>
     void DrawWithSceneryCache(VisibleObjects visible, RenderTarget target)
     {
         bool isDimmed = _camera.IsDimmed;

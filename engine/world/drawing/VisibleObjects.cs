@@ -11,6 +11,8 @@ sealed class VisibleObjects
     const float MaxShadowLength = 3;
 
     static readonly Comparison<DrawGroup> NearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
+
+    /// <summary>Opaque objects first. Only <see cref="FrontObjects"/> contains any.</summary>
     static readonly Comparison<DrawGroup> BackToFront = (a, b) =>
         (a.Surface.IsTransparent, a.Order, -a.Distance).CompareTo((b.Surface.IsTransparent, b.Order, -b.Distance));
 

@@ -9,8 +9,8 @@ using Raylib_cs;
 /// </summary>
 public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {
-    readonly GpuResources _store = new();
-    readonly ScenePainter _scene;
+    readonly GpuResources _resources = new();
+    readonly ScenePainter _scenePainter;
     readonly ShaderProgram _antialiasing = new("screen.vert", "smooth.frag");
     readonly ShaderProgram _antialiasingWithAlpha = new("screen.vert", "smooth.frag", "CUT_OUT");
     readonly ShaderProgram _downsampling = new("screen.vert", "shrink.frag");
@@ -33,7 +33,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     public WorldPainter()
     {
         // Scenery is only cached with software OpenGL (llvmpipe). A graphics card draws it as fast as a cached copy.
-        _scene = new(_store) { CachesScenery = Device.GraphicsCardName.Contains("llvmpipe") };
+        _scenePainter = new(_resources) { CachesScenery = Device.GraphicsCardName.Contains("llvmpipe") };
         Current = this;
     }
 
@@ -41,8 +41,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     internal static WorldPainter Current { get; private set; }
 
     /// <summary>In the last frame, for measurements.</summary>
-    public int DrawCalls => _store.DrawCalls;
-    public int Triangles => _store.Triangles;
+    public int DrawCalls => _resources.DrawCalls;
+    public int Triangles => _resources.Triangles;
 
     /// <summary>If false, the world is also rendered behind windows. For measurements.</summary>
     internal bool PausesWhenCovered { get; set; } = true;
@@ -52,18 +52,18 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// </summary>
     internal bool CachesScenery
     {
-        get => _scene.CachesScenery;
-        set => _scene.CachesScenery = value;
+        get => _scenePainter.CachesScenery;
+        set => _scenePainter.CachesScenery = value;
     }
 
     /// <summary>Renders all enabled cameras: first those that render into textures, then those of the window.</summary>
     public void Draw()
     {
         GlState.RestoreDefaults();
-        _store.BeginFrame();
+        _resources.BeginFrame();
         _visibility.Update();
 
-        var nextView = NextUndrawnView;
+        var nextView = NextUndrawnView; // before the loop, which would otherwise draw one after the other
         foreach (var view in _visibility.Views)
             if (view.HasTargetTexture || view == nextView)
                 DrawToTexture(view.UpdateCamera(), supersample: false);
@@ -94,7 +94,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             ShowWorld(target: null);
             // Redraws the strip last: with software OpenGL, this thread can work on it while other processors are still
             // busy with the antialiasing.
-            _scene.RedrawNextStrip();
+            _scenePainter.RedrawNextStrip();
         }
         _cameras.Clear();
         RestoreRaylibState();
@@ -117,7 +117,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             return;
 
         GlState.RestoreDefaults();
-        _store.BeginFrame();
+        _resources.BeginFrame();
         var camera = nextView.UpdateCamera();
         DrawToTexture(camera, supersample: false);
         RestoreRaylibState();
@@ -131,7 +131,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     {
         int hash = 0;
         foreach (var camera in _cameras)
-            hash = CollectVisible(camera, hash);
+            hash = CollectAndHash(camera, hash);
         if (_pausedHash != hash)
         {
             // Uses the image of the last frame if possible, so that the window that opens gets more time.
@@ -151,16 +151,16 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         FitToWindow(ref _world.Target);
         foreach (var camera in _cameras)
         {
-            _world.Hash = CollectVisible(camera, _world.Hash);
-            _scene.Draw(camera, _visible, _world.Target, overwrites: camera == _cameras[0]);
+            _world.Hash = CollectAndHash(camera, _world.Hash);
+            _scenePainter.Draw(camera, _visible, _world.Target, overwrites: camera == _cameras[0]);
         }
     }
 
     /// <summary>
-    /// Collects what the camera sees, and adds to the hash what must not change while the world is paused: the view, the
-    /// scenery, and whether a building is selected.
+    /// Collects what the camera sees, and adds to the hash what must not change while the world is paused: the view,
+    /// the scenery, and whether a building is selected.
     /// </summary>
-    int CollectVisible(Camera camera, int hash)
+    int CollectAndHash(Camera camera, int hash)
     {
         _visible.Collect(camera);
         return HashCode.Combine(
@@ -218,9 +218,9 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         texture.RenderedHash = hash;
 
         int times = supersample ? 2 : 1;
-        var source = _store.GetTemporaryTarget(texture.Width * times, texture.Height * times);
-        _scene.Draw(camera, _visible, source, overwrites: true);
-        var target = _store.GetOrCreateRenderTarget(texture);
+        var source = _resources.GetTemporaryTarget(texture.Width * times, texture.Height * times);
+        _scenePainter.Draw(camera, _visible, source, overwrites: true);
+        var target = _resources.GetOrCreateRenderTarget(texture);
         if (supersample)
             DrawFullScreen(source, target, _downsampling);
         else
@@ -259,7 +259,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>A higher quality also smooths edges with less contrast.</summary>
     void SmoothEdges(RenderTarget source, RenderTarget target, ShaderProgram program, int quality)
     {
-        program.Use();
+        program.Use(); // for the uniform
         program.SetUniform(
             "uLeastContrast",
             quality switch
@@ -287,7 +287,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Rlgl.EnableTexture(source.TextureId);
         Rlgl.EnableVertexArray(_emptyVertexArray);
         Rlgl.DrawVertexArray(offset: 0, count: 3); // The shader computes a triangle that covers the whole target.
-        _store.DrawCalls++;
+        _resources.DrawCalls++;
     }
 
     static void BindWindow()
@@ -315,7 +315,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         // The shaders and the vertex array are freed together with the window.
         _world.Target?.Free();
         _pausedWorld?.Free();
-        _scene.Dispose();
-        _store.Dispose();
+        _scenePainter.Dispose();
+        _resources.Dispose();
     }
 }

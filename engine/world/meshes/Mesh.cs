@@ -74,7 +74,7 @@ public sealed class Mesh
     /// Returns a copy with one more morph, which moves each vertex to a new position in the space of its bone.
     /// </summary>
     public Mesh WithMorph(string name, Func<Vertex, Vector3> getNewPosition) =>
-        WithMorph(name, Array.ConvertAll(Vertices, v => Morph.MoveVertex(v, getNewPosition, HasOutline)));
+        WithMorph(name, Array.ConvertAll(Vertices, v => Morph.DeformVertex(v, getNewPosition, HasOutline)));
 
     /// <summary>
     /// Returns a copy with one more morph. The shape must have the same triangles in the same order.

@@ -33,10 +33,10 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         return new(name, [.. moves]);
     }
 
-    /// <summary>Moves a vertex, and rotates its normal with the surface around it.</summary>
-    internal static Vertex MoveVertex(Vertex vertex, Func<Vertex, Vector3> move, bool hasOutline)
+    /// <summary>Moves a vertex, and rotates its normal with the surface around it. For creating a shape.</summary>
+    internal static Vertex DeformVertex(Vertex vertex, Func<Vertex, Vector3> getNewPosition, bool hasOutline)
     {
-        var newPosition = move(vertex);
+        var newPosition = getNewPosition(vertex);
         return vertex with
         {
             Position = newPosition,
@@ -62,7 +62,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         {
             const float distance = 0.002f;
             var neighbour = vertex with { Position = vertex.Position + direction * distance };
-            return (move(neighbour) - newPosition) / distance;
+            return (getNewPosition(neighbour) - newPosition) / distance;
         }
     }
 
@@ -79,7 +79,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
             vertex.Extra = Blend(vertex.Extra, original[move.Vertex].Extra, move.EndExtra);
         }
 
-        // Also right for an Extra that is no direction, because the result is not normalized.
+        // The shaders normalize directions. An Extra that is no direction must keep its length.
         Vertex.Direction Blend(Vertex.Direction now, Vertex.Direction from, Vertex.Direction end) =>
             Vertex.Direction.FromVector(now.ToVector() + (end.ToVector() - from.ToVector()) * weight);
     }

@@ -218,10 +218,10 @@ public sealed class WorldPictureTests : IDisposable
         line.SetPoints(new(-4, 0.02f, -1), new(-2, 0.02f, -1), new(-2, 0.02f, 1), new(0, 0.02f, 1));
         // The line fades in at its start. After 5 of the 6 metres, in the middle of the last part, it ends.
         line.SetAlphaKeys(
-            new(Alpha: 0, Time: 0),
-            new(Alpha: 1, Time: 0.1f),
-            new(Alpha: 1, Time: 5 / 6f),
-            new(Alpha: 0, Time: 5.1f / 6)
+            new(Alpha: 0, Position: 0),
+            new(Alpha: 1, Position: 0.1f),
+            new(Alpha: 1, Position: 5 / 6f),
+            new(Alpha: 0, Position: 5.1f / 6)
         );
 
         using var picture = _fixture.CaptureFrame("line");
