@@ -97,8 +97,8 @@ public sealed class CraftStatistics(
                 TargetItemTemplateId = recipe.MainItemResult.BaseId,
                 TargetItemRarity = isMerge ? $"{recipe.ItemRarity}" : "",
                 CraftType = isMerge ? UseTimeStoneDataStatistic.Type.Merge : UseTimeStoneDataStatistic.Type.Craft,
-                // If the stone saves more time than is left, these two are the wrong way round. Swapping them would make
-                // new events incomparable with old ones.
+                // If the stone saves more time than is left, these two are the wrong way round. Swapping them would
+                // make new events incomparable with old ones.
                 BoostTimeSec = isMoreThanEnough ? stoneSeconds - secondsLeft : stoneSeconds,
                 SpareTimeSec = isMoreThanEnough ? secondsLeft : 0,
             }

@@ -118,8 +118,8 @@ public sealed class MiniGameRequestsController(
 
     public void SendRequestResult(MiniGameCompleteEvent result)
     {
-        // Null if the rarity is no longer possible, because the tables have changed since the item was forged. The server
-        // treats a request without a result as giving up, so the player can forge the item again.
+        // Null if the rarity is no longer possible, because the tables have changed since the item was forged. The
+        // server treats a request without a result as giving up, so the player can forge the item again.
         var offer = Offer;
         string itemId = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity)?.ItemId;
         MiniGameMain.Instance?.DataForAnalytic.SendSuccess(itemId);
@@ -136,7 +136,7 @@ public sealed class MiniGameRequestsController(
             request,
             reply =>
             {
-                uncollectedItem.OnReply(); // Also removes a refused item, or it would be shown again after each restart.
+                uncollectedItem.OnReply();
                 if (Error.ShowRefusal(reply, LogCategory.UI))
                     return;
 

@@ -30,14 +30,17 @@ public sealed partial class Scenario
             item is { CurrentPlace: PlaceType.Furnace, State: DraggedItemState.Landed } ? item.Heat : 0;
     }
 
-    /// <summary>Returns what the thermometer shows: the heat itself, and whether to compare it with the best one.</summary>
+    /// <summary>
+    /// Returns what the thermometer shows: the heat itself, and whether to compare it with the best one.
+    /// </summary>
     public HeatProgress GetHeatedProgress() =>
         IsHeatingParts
             ? new(GetMeltedPartsMinHeat(), IsUsingPerfectMark: false)
             : new(_mainItem.Heat, IsUsingPerfectMark: State is ScenarioState.Forging or ScenarioState.Heating);
 
     /// <summary>
-    /// Returns how far the metal is heated, from 0 to 1. For the main item, 1 is its best heat, and not its highest one.
+    /// Returns how far the metal is heated, from 0 to 1. For the main item, 1 is its best heat, and not its highest
+    /// one.
     /// </summary>
     public float GetHeatProgress() =>
         IsHeatingParts ? GetMeltedPartsMinHeat() : Math.Clamp(_mainItem.Heat / _mainItem.PerfectTempMarkValue, 0, 1);
@@ -60,8 +63,8 @@ public sealed partial class Scenario
     }
 
     /// <summary>
-    /// Returns the highest fraction of the parts that have been in the furnace at once. So the progress does not decrease
-    /// when the player takes a part out again.
+    /// Returns the highest fraction of the parts that have been in the furnace at once. So the progress does not
+    /// decrease when the player takes a part out again.
     /// </summary>
     public float GetItemsInFurnacePercentage()
     {

@@ -58,7 +58,10 @@ public sealed class UncollectedItem(
 
     public void OnRequestSent() => IsRequestRunning = true;
 
-    /// <summary>Called when the server has received the item or refused it.</summary>
+    /// <summary>
+    /// Called when the server has received the item or refused it. A refused one would otherwise be shown again after
+    /// each restart.
+    /// </summary>
     public void OnReply()
     {
         IsRequestRunning = false;
@@ -98,8 +101,8 @@ public sealed class UncollectedItem(
 
     void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)
     {
-        // If there is another offer now, the server has received the item, and only its reply was lost. A damaged record
-        // is removed, too.
+        // If there is another offer now, the server has received the item, and only its reply was lost. A damaged
+        // record is removed, too.
         bool isShown = StoredItem is { Recipe: var recipe } && TryShowAgain(offers.TryGetData(recipe));
         if (!isShown)
             Remove();

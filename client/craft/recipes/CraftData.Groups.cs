@@ -8,7 +8,8 @@ using Korvo.Game.Player.Categories;
 public sealed partial class CraftData
 {
     /// <summary>
-    /// The single group of all buildings' recipes. It can be any group, because the tab of all buildings does not show it.
+    /// The single group of all buildings' recipes. It can be any group, because the tab of all buildings does not show
+    /// it.
     /// </summary>
     const string GroupOfAll = "category_recipe_swords";
 

@@ -85,8 +85,8 @@ public sealed partial class CraftData(
     }
 
     /// <summary>
-    /// Fills a new object with the recipes of all buildings. Recipes for an item are only searched in the objects of the
-    /// single buildings, so this does not call <see cref="CreateResultMap"/>.
+    /// Fills a new object with the recipes of all buildings. Recipes for an item are only searched in the objects of
+    /// the single buildings, so this does not call <see cref="CreateResultMap"/>.
     /// </summary>
     public void UpdateRecipes(List<CraftData> allCraftData)
     {
@@ -121,8 +121,8 @@ public sealed partial class CraftData(
         craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 
     /// <summary>
-    /// Updates the recipes that <see cref="TryGetCraftItemWithTargetResult"/> finds. Called when recipes or their numbers
-    /// of crafts have changed.
+    /// Updates the recipes that <see cref="TryGetCraftItemWithTargetResult"/> finds. Called when recipes or their
+    /// numbers of crafts have changed.
     /// </summary>
     public void CreateResultMap() => _usableRecipes.Update(_craftItems.Values);
 

@@ -136,7 +136,9 @@ public sealed class MergeProcess(
 
     public List<ItemBase> GetUsedItems() => _usedItems ?? ChooseItems();
 
-    /// <summary>Chooses as many pieces as the merge needs. For other items than equipment, this is a whole stack.</summary>
+    /// <summary>
+    /// Chooses as many pieces as the merge needs. For other items than equipment, this is a whole stack.
+    /// </summary>
     List<ItemBase> ChooseItems() =>
         GetPriceItem() switch
         {
@@ -174,7 +176,9 @@ public sealed class MergeProcess(
         return artifactsStorage.Catalysts.FindAll(catalyst => catalyst.ItemCountForMergeTooltip >= 1);
     }
 
-    /// <summary>In a merge of catalysts, the merged pieces cannot also raise the chance. So they are not shown as free.</summary>
+    /// <summary>
+    /// In a merge of catalysts, the merged pieces cannot also raise the chance. So they are not shown as free.
+    /// </summary>
     void ReserveMergedCatalysts()
     {
         var mergedUids = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];

@@ -26,7 +26,8 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
             DraggedItemType.Bar => [LandingPointType.Bar],
             DraggedItemType.SwordIngredient when IsTakenApart(item) => [LandingPointType.Sword],
             DraggedItemType.SwordIngredient => [LandingPointType.Assemble, LandingPointType.Sword],
-            // Before the first hit, the main item is still a bar. On the anvil, only the parts lie on positions for bars.
+            // Before the first hit, the main item is still a bar. On the anvil, only the parts lie on positions for
+            // bars.
             DraggedItemType.MainItem when item.ForgingProgress == 0 && !isAnvil => [LandingPointType.Bar],
             DraggedItemType.MainItem => [LandingPointType.Sword],
             DraggedItemType.SpecialRes => [LandingPointType.Special],
@@ -49,7 +50,9 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
     /// The <see cref="LandingPath.SpecialIndex"/> of the position. Positions with the index 0 are also allowed. If this
     /// is 0, all positions are allowed.
     /// </param>
-    /// <returns>Null if there is no such position. This is a mistake in the scene, so it is logged as an error.</returns>
+    /// <returns>
+    /// Null if there is no such position. This is a mistake in the scene, so it is logged as an error.
+    /// </returns>
     public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int specialIndex)
     {
         foreach (var type in types)

@@ -135,8 +135,8 @@ public sealed class HitPointsControl : Component
         _hitText.SetColor(result.HitColor);
         _hitText.SetText("format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture)));
 
-        // Goes through the worse pictures first, because a picture only fades in if it changes. So the picture of a good
-        // hit also fades in after an equal one.
+        // Goes through the worse pictures first, because a picture only fades in if it changes. So the picture of a
+        // good hit also fades in after an equal one.
         foreach (var grade in HitIndicators.Where(grade => grade.HitValue <= earned))
             _hitImageComponent.SetOutput(grade.ImageAsset);
     }
