@@ -9,7 +9,7 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
 {
     const long BytesPerMegabyte = 1 << 20;
 
-    readonly List<byte[]> _reserve = [];
+    static readonly List<byte[]> _reserve = [];
 
     int _reserveAmount;
     float _timeToAllocate;

@@ -6,14 +6,18 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>Shows or hides the loading screen. If the loading screen does not exist yet, waits for it.</summary>
-public sealed class LoadingWindowTask(
-    IReadOnlyReactiveProperty<LoadingWindow> loadingWindow,
-    GameMessenger gameMessenger
-) : BaseTask(gameMessenger)
+public sealed class LoadingWindowTask : BaseTask
 {
+    /// <summary>Whether the loading screen exists.</summary>
+    readonly SpecialReactiveProperty<bool> _isInited = new(false);
+    readonly IDisposable _windowSubscription;
+    LoadingWindow _loadingWindow;
+    IDisposable _delay;
     bool _isShow;
     float _duration;
-    IDisposable _waiting;
+
+    public LoadingWindowTask(IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, GameMessenger gameMessenger)
+        : base(gameMessenger) => _windowSubscription = loadingWindow.Subscribe(OnWindowChanged);
 
     /// <summary>False, so that the fade is drawn.</summary>
     protected override bool SkipsFrameDelays => false;
@@ -29,31 +33,36 @@ public sealed class LoadingWindowTask(
     public override void Start()
     {
         base.Start();
-        if (loadingWindow.Value)
+        if (_isInited.Value)
             ShowOrHideWindow();
         else
-            _waiting = loadingWindow.Subscribe(OnWindowChanged);
+            _isInited.OnlySubscribe(OnWindowInited);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        _waiting?.Dispose();
+        _windowSubscription.Dispose();
+        _delay?.Dispose();
     }
 
     void OnWindowChanged(LoadingWindow window)
     {
         if (!window)
             return;
-        _waiting.Dispose();
-        _waiting = Clock.NextFrame(ShowOrHideWindow); // The window reports itself before it is completely created.
+        _loadingWindow = window;
+        _isInited.Value = true;
     }
+
+    // The window reports itself before it is completely created.
+    void OnWindowInited(bool isInited) => _delay = Clock.NextFrame(ShowOrHideWindow);
 
     void ShowOrHideWindow()
     {
+        _windowSubscription.Dispose(); // The last task of a chain is not disposed, and would stay in memory.
         if (_isShow)
-            loadingWindow.Value.ShowWindow(_duration, TaskComplete);
+            _loadingWindow.ShowWindow(_duration, TaskComplete);
         else
-            loadingWindow.Value.HideWindow(_duration, TaskComplete);
+            _loadingWindow.HideWindow(_duration, TaskComplete);
     }
 }

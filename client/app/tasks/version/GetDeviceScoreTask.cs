@@ -28,6 +28,9 @@ public sealed class GetDeviceScoreTask(
     /// <summary>Above this score, frames follow the refresh rate of the screen, and not the limit.</summary>
     const int VSyncScore = 15000;
 
+    /// <summary>The service's last reply.</summary>
+    DeviceScore _score;
+
     public override void Start()
     {
         base.Start();
@@ -61,9 +64,9 @@ public sealed class GetDeviceScoreTask(
     {
         try
         {
-            int score = Json.Read<DeviceScore>(text).score;
-            ApplyGraphicsSettings(score);
-            EngineConsole.Write($"Device score {score}");
+            _score = Json.Read<DeviceScore>(text);
+            ApplyGraphicsSettings(_score.score);
+            EngineConsole.Write($"Device score {_score.score}");
             Prefs.Set(PlayerPrefsConst.CLIENT_SCORE_TASK, DEVICE_SCORE_VERSION);
         }
         catch (Exception e)
