@@ -129,13 +129,13 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         IsOverrideFunctionInverted = isInverted;
     }
 
-    /// <summary>Sets a range as the value.</summary>
+    /// <summary>Shows the value as a range. Call this once, while the characteristic has no value yet.</summary>
     /// <param name="minMaxFormat">The key of the format, not its text, because the language may change.</param>
     public void SetMinMax(float min, float max, string minMaxFormat)
     {
         _minValue = min;
         _minMaxFormat = minMaxFormat;
-        Values = [max];
+        Values.Add(max);
     }
 
     /// <summary>Characteristics with a higher sort order come first.</summary>
@@ -154,7 +154,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         if (UseCompareValuesForResult && IsCompared)
             values = CompareValues;
 
-        object[] shown = [.. values.Select(value => Round(ToDisplayValue(value)))];
+        // Converted values need no rounding here: their function or their format rounds them.
+        object[] shown = [.. values.Select(value => OverrideFunc?.Invoke(value) ?? Round(value))];
         return string.IsNullOrEmpty(Config.DisplayFormatKey)
             ? string.Join(' ', shown)
             : Format(ignoreFormat ? PLAIN_FORMAT : DisplayFormat, shown);
