@@ -126,7 +126,7 @@ public static class QuibrelLog
     {
         if (type != LogType.ERROR)
             return;
-        int hash = HashCode.Combine(stackTrace, condition);
+        int hash = HashCode.Combine(Util.XmlFormat(stackTrace), Util.XmlFormat(condition));
         lock (WriteLock)
         {
             if (_hashErrorList.Contains(hash))

@@ -71,8 +71,8 @@ public sealed class ServerActionPanel : Component
                     return;
                 if (QAConsole.TryGetPanelScript(reply, out string script))
                 {
-                    Cancel();
                     _onOperationComplete(script);
+                    Cancel();
                 }
                 else
                 {

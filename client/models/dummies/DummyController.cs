@@ -72,8 +72,8 @@ public class DummyController : Component
         _bodyRenderers.Clear();
         _childsModelData.Clear();
         IsModelLoaded.Value = false;
-        foreach (var child in _childObjects)
-            child.Destroy();
+        for (int i = _childObjects.Count - 1; i >= 0; i--)
+            _childObjects[i].Destroy();
         _childObjects.Clear();
     }
 

@@ -27,7 +27,7 @@ public sealed class UnitsConfig
 
     void FillMaps()
     {
-        if (_unitsMap.Count > 0 || _inventoryMap.Count > 0)
+        if (_unitsMap.Count > 0)
             return;
         FillMap(_unitsMap, Units, x => x.Id, "Units config has dublicate item: ");
         FillMap(
@@ -40,6 +40,7 @@ public sealed class UnitsConfig
 
     static void FillMap<T>(Dictionary<string, T> map, List<T> entries, Func<T, string> getKey, string errorPrefix)
     {
+        map.Clear();
         foreach (var entry in entries)
             if (!map.TryAdd(getKey(entry), entry))
                 VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, errorPrefix + getKey(entry));
