@@ -146,9 +146,9 @@ public sealed class CellControllerBattle : CellControllerBase
                     VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "Cannot load prop " + address);
             };
 
-    // ---- for a tutorial that marks cells; unused ----
+    // ---- unused ----
 
-    /// <summary>The alpha values between which the colour of a cell pulses.</summary>
+    /// <summary>The alpha values between which the colour of a cell pulses in the tutorial.</summary>
     [Authored]
     float _tutorialCellAlpha1;
 

@@ -87,7 +87,7 @@ public sealed class AttackContainer(
     public void AddFire(BattleFireModel fire)
     {
         if (units.GetUnitById(fire.targetId) is not { } mainTarget)
-            return; // Nobody was hit. The server names the first unit that was hit, and also knows dead units.
+            return; // Nobody was hit. Otherwise, this is the first unit that was hit. Dead units still exist.
 
         // The effect of a hit can start at the previous target, such as a flash that jumps from unit to unit.
         IAttackTarget previousTarget = null;

@@ -3,8 +3,8 @@ namespace Korvo.Logging;
 using Korvo.Engine;
 
 /// <summary>
-/// Starts the attribution service, and sends events to it. A running service keeps its player, so it is started only
-/// once per process.
+/// Starts the attribution service once per process, and sends events to it. If another player signs in later, the
+/// service keeps the first one.
 /// </summary>
 public sealed class AppsFlyerController
 {
