@@ -100,7 +100,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
             Send(RemoteEventName.battle, view.CreateSnapshot());
             if (battle.Status == BattleStatus.End)
                 Send(RemoteEventName.battle_finish, new() { Error = ServerError.OK });
-            else if (battle.Status != BattleStatus.UpdateStart) // The client shows the start of a fight without it.
+            else if (battle.Status != BattleStatus.UpdateStart) // The start of a fight needs no private state.
                 Send(RemoteEventName.battle_private, view.CreatePrivateState());
 
             void Send(RemoteEventName name, RemoteModel record) =>

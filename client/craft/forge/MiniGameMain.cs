@@ -389,7 +389,7 @@ public sealed partial class MiniGameMain : Component
         foreach (var place in _landingPlaces)
             place.Reset();
         _scenario.Reset();
-        HitPointsControl.HideHitpoint();
+        HitPointsControl.Reset();
 
         DragLocked = false;
         _itemsNotLoaded = true;

@@ -46,6 +46,7 @@ public sealed partial class CraftDetailedInfo
     protected override IEnumerable<CraftRecipeDto> KnownRecipes =>
         craftStorage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values).Select(item => item.recipeConfig);
 
+    /// <summary>Only called for <see cref="KnownRecipes"/>, so the recipe always exists.</summary>
     protected override bool CanUse(CraftRecipeDto recipe) =>
         craftStorage.GetRecipeData(recipe.TemplateId).IsRequirementsComplete;
 
