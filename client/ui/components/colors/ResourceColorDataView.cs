@@ -62,6 +62,7 @@ public class ResourceColorDataView : AbstractDataView
     protected override void Destroyed()
     {
         base.Destroyed();
+        // Without OrNull: a destroyed model may still list the handler.
         _subDataModel?.RemoveOnUpdate(_updateName, ViewModelUpdated);
     }
 

@@ -60,7 +60,7 @@ public sealed class DialogPopupView : BaseWindow
     TimeoutsStorage _timeouts;
     DialogView _currentView;
     DialogPhraseDTO _currentPhrase;
-    IDisposable _waiting;
+    IDisposable _waitTimer;
     Sequence _fadeSequence;
     bool _dialogWaiting;
 
@@ -181,9 +181,9 @@ public sealed class DialogPopupView : BaseWindow
         ShowText();
 
         SetWaiting(isWaiting: true);
-        _waiting?.Dispose();
+        _waitTimer?.Dispose();
         float wait = _dialogController.IsUnasked ? TimeToNotice : DIALOG_WAITING_TIME;
-        _waiting = Clock.After(wait, () => SetWaiting(isWaiting: false), this);
+        _waitTimer = Clock.After(wait, () => SetWaiting(isWaiting: false), this);
     }
 
     public void ChangeSkipButtonVisible(bool isVisible) => _skipButton.SetActive(isVisible);
@@ -223,7 +223,7 @@ public sealed class DialogPopupView : BaseWindow
         // The player can open another window over advice.
         if (IsCovered && _isAdvice)
         {
-            _waiting?.Dispose(); // The phrase stays unread, because another window covers it.
+            _waitTimer?.Dispose(); // The phrase stays unread, because another window covers it.
             GoBackIfOpen();
         }
 
