@@ -9,7 +9,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>The changes to the appearance of a hero's items: dyes, transmogs, skins and shield patterns.</summary>
+/// <summary>A set of changes to the appearance of a hero's items: dyes, transmogs, skins and shield patterns.</summary>
 public sealed class ModelOverrideData(
     ModelConstructor modelConstructor,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -43,7 +43,10 @@ public sealed class ModelOverrideData(
         return hasBothSides ? new(pattern) : null;
     }
 
-    /// <summary>Adds the changes for a unit's items. Items that the configuration lacks are ignored.</summary>
+    /// <summary>
+    /// Fills the set, which must be empty, with the changes for a unit's items. Items that the configuration lacks are
+    /// ignored.
+    /// </summary>
     public void SetOverrideData(
         List<BattleVisualDto> battleVisualDtos,
         bool isWoman,

@@ -33,6 +33,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     float _flightSpeed;
     SceneObject _modelCopyObject;
 
+    /// <summary>Raised after the hit, when the projectile has disappeared.</summary>
     public event Action OnStartFinishing;
 
     public Vector3 CurrentPosition => _projectile.Position;
@@ -112,7 +113,9 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         _distance -= Vector3.Distance(from, CurrentPosition);
     }
 
-    /// <param name="ignoreFinishedStage">True for a hook, which enters the stage Finished shortly before it hits.</param>
+    /// <param name="ignoreFinishedStage">
+    /// True for a hook, which enters the stage Finished shortly before it hits.
+    /// </param>
     public virtual void Finish(bool ignoreFinishedStage)
     {
         if (Stage == FxStage.Destroing || Stage == FxStage.Finished && !ignoreFinishedStage)

@@ -29,13 +29,14 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
 
     /// <summary>
     /// Finds the button or toggle of the object. Returns false if there is none; then no sounds are played. The
-    /// constructor calls this. A second call would double the sounds of a button.
+    /// constructor calls this.
     /// </summary>
     public bool TrySetButtons()
     {
         if (_sceneObject.GetComponent<Button>() is { } button)
         {
             _button = button;
+            button.ClickAccepted -= OnClick; // After a second call, each click must still have one sound.
             button.ClickAccepted += OnClick;
         }
         else
