@@ -80,6 +80,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     private static partial Regex TagRegex();
 
     // A separator can mean thousands or decimals, depending on the language. Three digits after it mean thousands.
+    // A decimal has room for 27 digits and the half.
     [GeneratedRegex(
         @"(?<whole>[0-9]{1,3}([.,'’\s][0-9]{3})+(?![0-9])|[0-9]{1,27})(?<fraction>[.,][0-9]+)?(?<thousands>[KMBT]\b)?"
     )]

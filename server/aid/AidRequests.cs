@@ -191,7 +191,7 @@ static class AidRequests
 
         turn.Schedule(turn.Tomorrow, OnNewDay);
         PushCredits(turn);
-        turn.Refresh(RemoteEventName.aid_inquiries_list);
+        turn.Refresh(RemoteEventName.aid_inquiries_list); // It contains the time when the new day ends.
     }
 
     static void PushCredits(Turn turn) =>

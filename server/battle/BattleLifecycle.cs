@@ -96,8 +96,7 @@ public static class BattleLifecycle
     static void RemoveExpiredBattle(this Turn turn)
     {
         var current = turn.Server.Battles.FindCurrentBattle(turn.Player);
-        string? error = current == null ? null : turn.FindExpiryError(current.Plan);
-        if (current == null || error == null)
+        if (current == null || turn.FindExpiryError(current.Plan) is not { } error)
             return;
 
         // Not undone if this turn fails. This does no harm, because the next sign-in also returns the price.

@@ -273,7 +273,7 @@ public static class ModelFile
 
     /// <summary>
     /// Reads a number of elements, and checks that they fit into the rest of the file. Otherwise a damaged file could
-    /// make the program allocate gigabytes.
+    /// make the program allocate an array with billions of them.
     /// </summary>
     /// <param name="minBytesEach">The minimum size of an element.</param>
     static int ReadCount(BinaryReader r, int minBytesEach = 1)
