@@ -69,6 +69,7 @@ public sealed class FastGrindLogic(
     )
     {
         var progress = campaignStorage.GetGrindProgress(resource.TemplateId);
+        // The levels are sorted by difficulty.
         level = progress?.LevelsMissionId.FindLast(info =>
             info.AutoBattle
             && campaignStorage.FindMissionByName(info.MissionId)?.GetAutoBattleProbability().IsSureWin() == true

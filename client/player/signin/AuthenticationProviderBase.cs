@@ -110,15 +110,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
                         SaveLastMethod();
                         break;
                     case ALREADY_LINKED:
-                        DialogWindow.Instance.ShowDialog(
-                            MessagesConst.ERROR_TITLE,
-                            MessagesConst.SOCIAL_ANOTHER_SITE,
-                            () =>
-                                Device.OpenUrl(
-                                    Uri.UnescapeDataString(_hostController.CurrentConnectData.Host.PlatformHost ?? "")
-                                ),
-                            onCancel: null
-                        );
+                        OfferPlatformSite();
                         break;
                     default:
                         Error.ShowError(MessagesConst.SOCIAL_AUTH_ERROR);
@@ -128,6 +120,18 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
             }
         );
     }
+
+    /// <summary>
+    /// Explains that the player's account on the platform already has another town, and offers to open the platform's
+    /// site.
+    /// </summary>
+    void OfferPlatformSite() =>
+        DialogWindow.Instance.ShowDialog(
+            MessagesConst.ERROR_TITLE,
+            MessagesConst.SOCIAL_ANOTHER_SITE,
+            () => Device.OpenUrl(Uri.UnescapeDataString(_hostController.CurrentConnectData.Host.PlatformHost ?? "")),
+            onCancel: null
+        );
 
     /// <summary>
     /// Stores this as the method of the current account, and saves the player's progress for it. After a sign-in at the
