@@ -158,6 +158,7 @@ public sealed class UnitModelData
                 );
                 continue;
             }
+            // In our content, LodsName is empty here: parts that come with others have a single level of detail.
             var part = new PartData { ModelName = prefab.AssetKey, ModelToLoad = prefab.LodsName.FirstOrDefault() };
             if (asset.OverrideColor)
             {
@@ -202,8 +203,8 @@ public sealed class UnitModelData
     }
 
     /// <summary>
-    /// Copies the colours of another part. This part should have colours of its own, because it may not have received
-    /// its copy yet.
+    /// Copies the colours of another part. The other part should have colours of its own: if it also copies them, it may
+    /// not have received them yet.
     /// </summary>
     void CopyColors(CombinedPartInfo entry)
     {

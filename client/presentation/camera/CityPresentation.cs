@@ -74,6 +74,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
     protected override void LetGo()
     {
+        // Also if it has not had its turn yet. Otherwise, it would block the queue for ever.
         if (_mainScreenWaiterElement != null)
             _mainScreenWaiter.RemoveWaiter(_mainScreenWaiterElement);
         ReleaseRewards();
