@@ -140,7 +140,7 @@ public sealed class SpellStorage(
 
     void UpdateSlots(List<SpellSlotDto> selectedSpells, List<InventoryItemDto> inventory)
     {
-        selectedSpells.Sort(); // by their positions
+        selectedSpells.Sort(); // by their positions, which count from 0 without gaps
         SpellSlots.ForEach(MakeSlotFree);
         foreach (var (i, dto) in selectedSpells.Index())
         {
@@ -234,7 +234,6 @@ public sealed class SpellStorage(
     {
         if (SelectedSlotIndex != NoSlot)
         {
-            // The slots are sorted by their positions, which count from 0 without gaps.
             var selected = SpellSlots.ElementAtOrDefault(SelectedSlotIndex);
             if (selected == null || selected.IsSlotEmpty)
                 SelectedSlotIndex = NoSlot;
