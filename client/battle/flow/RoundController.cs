@@ -54,8 +54,8 @@ public sealed class RoundController(
         if (isGridChanged)
             RebuildGrids();
 
-        // At the end of the transition, the dead units of the last round disappear: on the same grid at once, otherwise
-        // when the camera has left them. Before the first round, there are none.
+        // The end of the transition removes dead units that are still there: on the same grid at once, otherwise when the
+        // camera has left them. Usually, the first snapshot of the round has removed them, so the move may be interrupted.
         if (round.RoundNumber != 0)
             cameraDirector.MoveToPosition(
                 CurrentRoundData.PointPrepare,
