@@ -14,6 +14,7 @@ public sealed class PointerInputManager : Component
     bool _dragging;
     bool _swipeRegistered;
     Vector2 _initialPosition;
+    SwipeType _swipeType;
 
     public event Action<Vector2> Pressed;
     public event Action<Vector2> Released;
@@ -58,7 +59,8 @@ public sealed class PointerInputManager : Component
         if (!_swipeRegistered && (distanceAbs.X > _swipeDelay || distanceAbs.Y > _swipeDelay))
         {
             _swipeRegistered = true;
-            Faults.InvokeHandlers(Swiped, GetSwipeDirection(distance, distanceAbs));
+            _swipeType = GetSwipeDirection(distance, distanceAbs);
+            Faults.InvokeHandlers(Swiped, _swipeType);
         }
         Faults.InvokeHandlers(Dragged, position);
     }

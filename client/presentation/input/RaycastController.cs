@@ -24,6 +24,7 @@ public sealed class RaycastController : Component, IDisposable
 
     /// <summary>How many parts of the interface the last search has found, which can be that of the previous frame.</summary>
     int _uiObjectCount;
+    int _wolrdObjectCount;
 
     /// <summary>Whether the current press has become a swipe. It is then no click.</summary>
     bool _isSwipeRegistered;
@@ -45,7 +46,6 @@ public sealed class RaycastController : Component, IDisposable
     public event Action<RaycastObj> OnClick;
 
     /// <summary>Raised for swipes while the pointer is not over the interface.</summary>
-    [Unused]
     public event Action<SwipeType> OnSwipe;
 
     /// <summary>Raised for the press, in every frame until the release, and for the release.</summary>
@@ -116,6 +116,7 @@ public sealed class RaycastController : Component, IDisposable
         foreach (var hit in _raycastsHit)
             if (hit.raycastObjectType == RaycastObjectType.UIObject)
                 _uiObjectCount++;
+        _wolrdObjectCount = _raycastsHit.Count - _uiObjectCount;
     }
 
     protected override void LateFrame()
@@ -160,7 +161,8 @@ public sealed class RaycastController : Component, IDisposable
         _dragbleObject = dragble;
         dragble.Subscribe(unsubscribeAfterDrop: true);
         _currentDragSource = SourcesUnderPointer().FirstOrDefault();
-        dragble.SetDragSourceData(_currentDragSource);
+        if (_currentDragSource != null)
+            dragble.SetDragSourceData(_currentDragSource);
     }
 
     void MoveOnperformed(Vector2 position)

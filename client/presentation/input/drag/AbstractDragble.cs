@@ -20,15 +20,6 @@ using Korvo.UI;
 /// </remarks>
 public abstract class AbstractDragble : Component
 {
-    enum Phase
-    {
-        Idle,
-
-        /// <summary>The pointer is pressed, but has not moved far enough to start the drag.</summary>
-        Pressed,
-        Dragging,
-    }
-
     const float NoDistance = 0.001f;
 
     /// <summary>How far the pointer must move to start the drag, in world units. If 0, the press starts it.</summary>
@@ -48,7 +39,9 @@ public abstract class AbstractDragble : Component
     /// <summary>The list that contains the object; null if it is in none.</summary>
     protected IDragNDropSource _dragSource;
 
-    Phase _phase;
+    // During a press, one of these is true: the pointer has not moved far enough yet, or the object is being dragged.
+    bool _isPrepareDrag;
+    bool _isDrag;
     bool _unsubscribeAfterDrop;
     bool _isDragThresholdOvercome;
     Vector3 _prepareDragPosition;
@@ -92,6 +85,7 @@ public abstract class AbstractDragble : Component
 
         RaycastController.OnPress += TouchDown;
         RaycastController.OnHold += TouchHold;
+        RaycastController.OnHold += PrepareDragHold; // After TouchHold, which ignores the frame that starts the drag.
         RaycastController.OnUp += TouchUp;
     }
 
@@ -102,6 +96,7 @@ public abstract class AbstractDragble : Component
 
         RaycastController.OnPress -= TouchDown;
         RaycastController.OnHold -= TouchHold;
+        RaycastController.OnHold -= PrepareDragHold;
         RaycastController.OnUp -= TouchUp;
     }
 
@@ -119,14 +114,14 @@ public abstract class AbstractDragble : Component
             return;
         }
 
-        _phase = Phase.Pressed;
+        _isPrepareDrag = true;
         UpdateData(hit);
         _prepareDragPosition = _position;
     }
 
     void StartDrag(RaycastObj hit)
     {
-        _phase = Phase.Dragging;
+        _isDrag = true;
         UpdateData(hit);
         TouchDownInner(hit);
         OnDrag?.Invoke(this);
@@ -134,32 +129,33 @@ public abstract class AbstractDragble : Component
 
     void TouchHold(RaycastObj hit)
     {
-        if (_phase == Phase.Pressed)
-        {
-            PrepareDragHold(hit);
-        }
-        else if (_phase == Phase.Dragging)
-        {
-            UpdateData(hit);
-            TouchHoldInner(hit);
-        }
+        if (!_isDrag)
+            return;
+
+        UpdateData(hit);
+        TouchHoldInner(hit);
     }
 
-    /// <summary>Starts the drag if the pointer has moved far enough.</summary>
     void PrepareDragHold(RaycastObj hit)
     {
+        if (!_isPrepareDrag)
+            return;
+
         UpdateData(hit);
         bool isFarEnough = Vector3.Distance(_position, _prepareDragPosition) >= _minimumStartDragDistance;
-        if (isFarEnough)
-            StartDrag(hit);
+        if (!isFarEnough)
+            return;
+
+        _isPrepareDrag = false;
+        StartDrag(hit);
     }
 
     protected void TouchUp(RaycastObj hit)
     {
-        bool wasDragged = _phase == Phase.Dragging;
-        _phase = Phase.Idle;
-        if (wasDragged)
+        if (_isDrag)
             Faults.RunSafely(() => Drop(hit)); // The drag must end even if this fails.
+        _isPrepareDrag = false;
+        _isDrag = false;
         if (_unsubscribeAfterDrop)
             Unsubscribe();
     }
