@@ -29,8 +29,10 @@ public sealed class QuestData(
     bool _isMainQuestsEnabled;
     bool _isDailyQuestsEnebled;
 
-    /// <summary>When the next day begins. <see cref="QuestController"/> then requests the new quests.</summary>
-    long _dailyUpdateTime;
+    /// <summary>
+    /// When the next day begins, by the server's clock. <see cref="QuestController"/> then requests the new quests.
+    /// </summary>
+    long _serverTime;
 
     // The last records that have arrived before the configuration. CreateCategories processes them.
     QuestListDto _tempQuests;
@@ -63,7 +65,7 @@ public sealed class QuestData(
             : _baseQuestsCategory?.SortedQuests.MinBy(quest => quest.QuestDto.SortOrder);
     public bool IsNeedShowQuestButton => _isMainQuestsEnabled || _isDailyQuestsEnebled;
     public List<QuestCategory> SortedCategories => [.. QuestCategories.Values.Order()];
-    public int SecondsToDailyUpdate => Math.Max(0, TimeTools.GetSecondsUntil(_dailyUpdateTime));
+    public int SecondsToDailyUpdate => Math.Max(0, TimeTools.GetSecondsUntil(_serverTime));
     public bool IsShortcutQuestsExists => ShortcutQuests.Count > 0;
 
     public void Initialize() => dynamicConfig.OnDataUpdated += CreateCategories;
@@ -110,7 +112,7 @@ public sealed class QuestData(
 
         try
         {
-            _dailyUpdateTime = record.DailyUpdateTime;
+            _serverTime = record.DailyUpdateTime;
             _baseQuestsCategory.Update(quests, _isMainQuestsEnabled, _showServiceQuests);
             if (IsQuestsInited.Value)
             {
@@ -202,7 +204,7 @@ public sealed class QuestData(
     static void Send(PlayerQuestDto quest, string status, bool completedAtOnce)
     {
         int required = (int)(quest.Target?.RequiredCount ?? 0);
-        // Not swapped by mistake: only the events of QuestController have the required count as the quest's progress.
+        // Here, the quest's progress is the current count. In the events of QuestController, it is the required one.
         VantorLog.PrecreatedLogs.Quests(
             quest.QuestId,
             status,

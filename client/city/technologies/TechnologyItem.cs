@@ -39,10 +39,10 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     TechnologyConfig _technologyVisualConfig;
 
     /// <summary>The index of the next level, or of the last one if all are learned.</summary>
-    int CurrentIndex => Math.Min(Level, Configs.Count - 1);
+    int Index => Math.Min(Level, Configs.Count - 1);
 
     /// <summary>The config of that level.</summary>
-    TechnologyTemplateModel DefaultConfig => Configs[CurrentIndex];
+    TechnologyTemplateModel DefaultConfig => Configs[Index];
 
     [IsKey]
     public string Id => Scheme.Id;
@@ -189,8 +189,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
             [.. requirements.Select(itemFactory.GetRequirementItem).Where(item => item != null).Order()];
     }
 
-    List<BaseRequirementItem> Current(List<List<BaseRequirementItem>> levels) =>
-        levels.ElementAtOrDefault(CurrentIndex);
+    List<BaseRequirementItem> Current(List<List<BaseRequirementItem>> levels) => levels.ElementAtOrDefault(Index);
 
     bool IsMet(BaseRequirementItem item) => requirementsController.IsRequirementsCompleted(item.Requirement);
 
