@@ -32,11 +32,12 @@ public class CityHouseView : Component
     IStencilFaderController _stencilFaderController;
     CacheDataController _cacheDataController;
 
-    /// <summary>
-    /// The replacement of this model by that of the next level, once it has started. Stored, because events in the
-    /// model's clips can also call the methods that need it.
-    /// </summary>
-    (CityHouse House, CityHouseView NewView, Action OnComplete) _replacement;
+    // The replacement of this model by that of the next level, once it has started. Stored, because events in the
+    // model's clips can also call the methods that need it.
+    CityHouse _cityHouse;
+    CreatedBuildingData _oldBuildingData;
+    CityHouseView _newHouseScript;
+    Action<CreatedBuildingData> _onUpgradeAnimationComplete;
 
     /// <summary>Only matters to <see cref="ApplyFadeLayer"/>.</summary>
     bool _isFadeProcessControlledFromAnimation;
@@ -49,7 +50,7 @@ public class CityHouseView : Component
 
     protected override void Destroyed()
     {
-        if (_faderData)
+        if (_faderData is not null) // It is part of the model, so it has been destroyed, too.
             _faderData.OnFadeActionApply -= OnFade;
     }
 
@@ -135,7 +136,10 @@ public class CityHouseView : Component
         Action<CreatedBuildingData> onUpgradeAnimationComplete
     )
     {
-        _replacement = (cityHouse, newHouseScript, () => onUpgradeAnimationComplete?.Invoke(oldBuildingData));
+        _cityHouse = cityHouse;
+        _oldBuildingData = oldBuildingData;
+        _newHouseScript = newHouseScript;
+        _onUpgradeAnimationComplete = onUpgradeAnimationComplete;
         if (!_buildingFx)
         {
             CompleteUpgradeAnimationEvent();
@@ -154,14 +158,13 @@ public class CityHouseView : Component
     /// <summary>If the building is selected, moves the new model in front of the fader, like the old one.</summary>
     public void ApplyFaderToNewBuilding()
     {
-        var newView = _replacement.NewView;
-        if (!newView || !_stencilFaderController.IsFaderActive)
+        if (!_newHouseScript || !_stencilFaderController.IsFaderActive)
             return;
         var selectedHouse = _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);
-        if (selectedHouse?.Type != _replacement.House.Type)
+        if (selectedHouse?.Type != _cityHouse.Type)
             return;
 
-        _stencilFaderController.ShowFader(newView.Object);
+        _stencilFaderController.ShowFader(_newHouseScript.Object);
         // Also moves the particles of the old building in front of the fader, because they are still visible.
         _buildingFx.UpdateSelectedLayer(isNeedApplyFaderLayer: true);
     }
@@ -169,8 +172,8 @@ public class CityHouseView : Component
     public void CompleteUpgradeAnimationEvent()
     {
         SetFadeStatus(isControlledFromAnimation: false);
-        _replacement.NewView.OrNull()?.SetFadeStatus(isControlledFromAnimation: false);
-        _replacement.OnComplete?.Invoke();
+        _newHouseScript.OrNull()?.SetFadeStatus(isControlledFromAnimation: false);
+        _onUpgradeAnimationComplete?.Invoke(_oldBuildingData);
     }
 
     public void SetFadeStatus(bool isControlledFromAnimation) =>
