@@ -80,7 +80,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
             return false;
         }
 
-        var answer = SelectEdge(unit.NextEdge, out var edge);
+        var answer = pathSelector.TryGetNextEdge(unit.NextEdge, out var edge, unit, unit.IgnoreObstacles);
         if (answer.Status == PathStatus.End)
         {
             unit.SetFinalEdge();
@@ -95,7 +95,9 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         bool mustPause = answer.WaitTime != 0 && !inBackGround;
         if (mustPause)
         {
-            Wait(answer.WaitTime); // After that, the answer contains no pause.
+            // After the pause, the selector answers without a waiting time, because it has already continued to the
+            // next point of the route.
+            Wait(answer.WaitTime);
             return false;
         }
 
@@ -103,20 +105,13 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         return true;
     }
 
-    /// <summary>
-    /// Selects the edge after another one. If the unit reaches a point of its route there, the answer contains a pause,
-    /// and the selector continues to the next point. So only the first answer contains it.
-    /// </summary>
-    SelectorStatus SelectEdge(Edge previous, out Edge edge) =>
-        pathSelector.TryGetNextEdge(previous, out edge, unit, unit.IgnoreObstacles);
-
-    /// <summary>Selects an edge for a unit that has none. Leaves out a pause.</summary>
+    /// <summary>Selects an edge for a unit that has none, without a pause.</summary>
     /// <returns>
     /// The next edge. Null if all edges are blocked, and <paramref name="currentEdge"/> if the route ends here.
     /// </returns>
     public Edge GetNextEdge(Edge currentEdge)
     {
-        var status = SelectEdge(currentEdge, out var edge).Status;
+        var status = pathSelector.TryGetNextEdge(currentEdge, out var edge, unit, unit.IgnoreObstacles).Status;
         // The unit still has to walk to the end of its edge. The status changes there.
         if (status == PathStatus.End)
             return currentEdge;

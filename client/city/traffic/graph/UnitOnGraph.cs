@@ -146,7 +146,7 @@ public sealed class UnitOnGraph
         overflow = 0;
         float newEdgeDistance = EdgeDistance + distance * GetPace(distance);
         IgnoreObstacles = CheckAntiLock();
-        bool hasRoom = GetCorrectedPosition(newEdgeDistance, out var aim);
+        bool hasRoom = GetCorrectedPosition(Edge, newEdgeDistance, _allUnits, out var aim);
         if (!hasRoom && !IgnoreObstacles)
             return AddDistanceResult.Stop;
 
@@ -198,31 +198,31 @@ public sealed class UnitOnGraph
     /// <returns>
     /// False if no point is free. The position is then the last one that was tried, far to one side of the edge.
     /// </returns>
-    bool GetCorrectedPosition(float distance, out Vector3 position)
+    bool GetCorrectedPosition(Edge edge, float distance, List<WalkingUnit> walkingUnits, out Vector3 position)
     {
-        position = Edge.GetPosition(distance, perpendicularShift: 0);
-        if (PointIsValid(position))
+        position = edge.GetPosition(distance, perpendicularShift: 0);
+        if (PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR))
             return true;
 
         float shift = PATH_DISTORT_STEP;
-        for (int tries = 0; tries < MaxTries && shift <= Edge.DistortLimit; tries++, shift += PATH_DISTORT_STEP)
+        for (int tries = 0; tries < MaxTries && shift <= edge.DistortLimit; tries++, shift += PATH_DISTORT_STEP)
         for (int side = 1; side >= -1; side -= 2)
         {
-            position = Edge.GetPosition(distance, side * shift);
-            if (!PointIsValid(position))
+            position = edge.GetPosition(distance, side * shift);
+            if (!PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR))
                 continue;
-            position = Edge.GetPosition(distance, side * shift * DISTORT_FACTOR);
+            position = edge.GetPosition(distance, side * shift * DISTORT_FACTOR);
             return true;
         }
         return false;
     }
 
-    bool PointIsValid(Vector3 position)
+    bool PointIsValid(List<WalkingUnit> walkingUnits, Vector3 position, float radiusFactor)
     {
-        foreach (var walker in _allUnits)
+        foreach (var walker in walkingUnits)
         {
             var other = walker.UnitOnGraph;
-            float room = (Radius + other.Radius) * DISTORT_RAIUS_FACTOR;
+            float room = (Radius + other.Radius) * radiusFactor;
             if (other != this && Vector3.Distance(other.SmoothPosition, position) < room)
                 return false;
         }
