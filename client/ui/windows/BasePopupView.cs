@@ -65,7 +65,8 @@ public class BasePopupView : BaseWindow
             DisposeWhenHidden(Clock.After(MaxListWait, FadeIn, this, unscaled: true));
     }
 
-    void _prefabsDataView_OnCompleteUpdate() => FadeIn();
+    /// <summary>Called when the list is complete.</summary>
+    protected virtual void _prefabsDataView_OnCompleteUpdate() => FadeIn();
 
     void FadeIn()
     {
