@@ -2,9 +2,7 @@ namespace Korvo.Core;
 
 using Korvo.Logging;
 
-/// <summary>
-/// Switches between the states of a feature, each of which is a class of its own. For new features; no old one uses it.
-/// </summary>
+/// <summary>Switches between the states of a feature, each of which is a class of its own.</summary>
 [Unused]
 public class StateMachine<TState> : IDisposable
     where TState : State<TState>

@@ -56,7 +56,6 @@ public sealed partial class ItemRequest
     public bool IsHaveEnergyForQuickReplace => GetBestItemForReplace is { } best && HasEnergyFor(best);
     public bool IsCanChangeItem => IsCanChangePrice && ReplacementItems.Count > 0;
 
-    // A table may also define the cost as a negative change of the energy.
     bool HasEnergyFor(ItemBase replacement) => Energy >= Math.Abs(replacement.RequestReplaceCost);
 
     // ---- items to hand over ----

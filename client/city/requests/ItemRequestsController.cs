@@ -116,8 +116,8 @@ public sealed class ItemRequestsController(
                 Report
             );
 
-        // Called after every reply. After a refusal, a lesson that waits for the deal also ends. The server then starts it
-        // again.
+        // Called after every reply, even after a refusal. A lesson that waits for the deal then ends too early, and
+        // TutorialController restarts it.
         void Report()
         {
             gameMessenger.RaiseEvent(new RequestCompleteSignal());

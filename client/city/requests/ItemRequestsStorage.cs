@@ -59,13 +59,9 @@ public sealed class ItemRequestsStorage(
             others.Add(all[current]);
         }
         // Skips a second record of the same citizen, for which there is no request.
-        return others
-            .Select(record => GetItemRequest(record.TargetId, record.Uid))
-            .FirstOrDefault(found => found != null);
+        var found = others.Find(record => GetItemRequest(record.TargetId)?.Uid == record.Uid);
+        return GetItemRequest(found?.TargetId);
     }
-
-    ItemRequest GetItemRequest(string targetId, string uid) =>
-        GetItemRequest(targetId) is { } request && request.Uid == uid ? request : null;
 
     /// <summary>
     /// Creates all requests again, so the objects from before the update become invalid. Only uses the first request of

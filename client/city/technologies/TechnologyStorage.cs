@@ -104,7 +104,7 @@ public sealed class TechnologyStorage(
             item.CreatePriceItems();
             item.CreateRequirements();
             if (scheme.Column == 0)
-                levels[0].Root = true; // For templates. None reads it yet.
+                levels[0].Root = true; // The root of the tree, not of a faction. Nothing reads this yet.
             items.Add(item);
         }
         return items;

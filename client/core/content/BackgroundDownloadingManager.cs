@@ -4,8 +4,7 @@ using Korvo.Engine;
 
 /// <summary>Downloads content during the game, one task at a time. Each task has up to three attempts.</summary>
 /// <remarks>
-/// Every task that ends raises its own <see cref="DownloadTask.OnComplete"/>, and then calls the callback from
-/// <see cref="Download"/>. A task that its owner has released does neither.
+/// Every task that ends raises its own <see cref="DownloadTask.OnComplete"/>, unless its owner has released it.
 /// </remarks>
 public sealed class BackgroundDownloadingManager
 {

@@ -196,7 +196,7 @@ internal sealed class StyleLayer
         {
             LayerKind.Line => LineWidth.ToUnits(smallerSide) / 2,
             LayerKind.Fill or LayerKind.Tile => 0,
-            // An image can lie half outside the box. None is more than twice as wide as high.
+            // An image can lie half outside the box. At the left and right edge, there are no wide ones.
             _ => PictureSize.ToUnits(smallerSide),
         };
         float blurReach = 3 * Blur.ToUnits(smallerSide); // Nothing is visible beyond three standard deviations.
