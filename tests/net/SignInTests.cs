@@ -295,6 +295,21 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void A_change_of_a_device_clock_that_is_years_ahead_is_announced()
+    {
+        var tenYears = TimeSpan.FromDays(3650);
+        Clock.WallClock = new WrongClock(_pair.Server.Time, offset: tenYears);
+        _pair.SignIn();
+        var announced = 0;
+        _pair.GetService<GameMessenger>().Subscribe<ServerTimeUpdate>(_ => announced++);
+
+        Clock.WallClock = new WrongClock(_pair.Server.Time, offset: tenYears + TimeSpan.FromSeconds(10));
+        _pair.GetService<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(backgroundTime: 5));
+        _pair.Step(10);
+        Assert.Equal(1, announced);
+    }
+
+    [Fact]
     public void A_device_clock_that_was_corrected_during_a_restart_is_announced()
     {
         Clock.WallClock = new WrongClock(_pair.Server.Time, offset: TimeSpan.FromHours(1));
