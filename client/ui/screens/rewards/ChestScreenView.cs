@@ -18,6 +18,10 @@ public sealed class ChestScreenView : BaseChestScreenView
     [Authored("chestPlace"), Optional]
     RectTransform _chestContainer;
 
+    /// <summary>If true, the chest and the rewards are part of the template, and nothing is loaded.</summary>
+    [Unused]
+    bool _isPreloaded;
+
     BaseUIPrefabLoadLogic _chestLoader;
     BaseUIPrefabLoadLogic _uiLoader;
     IDisposable _chestTimeout;
@@ -27,6 +31,8 @@ public sealed class ChestScreenView : BaseChestScreenView
     protected override void Created()
     {
         base.Created();
+        if (_isPreloaded)
+            return;
         _uiLoader = new(_uiContainer, onLoadComplete: null, isNeedResetRotation: false);
         _chestLoader = new(_chestContainer, OnChestLoaded, isNeedResetRotation: false)
         {
@@ -38,7 +44,7 @@ public sealed class ChestScreenView : BaseChestScreenView
     {
         base.PrepareShow();
         _buttonGroup.Object.SetActive(false);
-        if (_rewardModel.CurrentReward is not ChestRewardData chest)
+        if (_isPreloaded || _rewardModel.CurrentReward is not ChestRewardData chest)
             return;
 
         _chestTimeout = Clock.After(ChestTimeout, () => OnChestLoaded(chest: null), this, unscaled: true);
