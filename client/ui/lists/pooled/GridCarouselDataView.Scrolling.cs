@@ -75,12 +75,13 @@ public sealed partial class GridCarouselDataView
         if (!_hasList)
             return;
 
-        float sinceLastStep = Math.Abs(value[Axis] - lastScrollValue[Axis]);
-        float sinceLastRange = Math.Abs(value[Axis] - _rangeScrollValue[Axis]);
+        int axis = _scrollRect.Vertical ? 1 : 0;
+        float sinceLastStep = Math.Abs(value[axis] - lastScrollValue[axis]);
+        float sinceLastRange = Math.Abs(value[axis] - _rangeScrollValue[axis]);
         bool isTinyStep = Math.Max(sinceLastStep, sinceLastRange) <= MinStep;
         if (isTinyStep)
         {
-            if (sinceLastRange * Content.Size[Axis] > MaxIgnoredDistance)
+            if (sinceLastRange * Content.Size[axis] > MaxIgnoredDistance)
                 UpdateRequiredElements(value);
             return;
         }
@@ -207,7 +208,8 @@ public sealed partial class GridCarouselDataView
     /// </summary>
     /// <param name="correction">
     /// Receives the lengths of the content and of the view. Returns whether it has a stored position, and the distance
-    /// of that position from the start. If it has none, the list scrolls to its end.
+    /// of that position from the start. If it has none, the list scrolls to its end, and the distance must be that of
+    /// the end.
     /// </param>
     public void SetScrollCorrectionMethod(
         Func<float, float, (bool isInitaialized, float lastContentPostion)> correction
@@ -237,6 +239,7 @@ public sealed partial class GridCarouselDataView
         else if (!hasStoredPosition)
         {
             ScrollToEnd();
+            SetPosition((hidden - distanceFromStart) / hidden);
         }
         else if (_carouselLayout is CarouselLayoutFlex flex)
         {
