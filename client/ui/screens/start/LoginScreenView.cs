@@ -63,6 +63,9 @@ public sealed class LoginScreenView : BaseWindow
         LogStep("Login screen showed");
         _loginWaiterSpinner.Hide();
         _loginObject.Object.SetActive(false);
+        bool needsToken = _metaServerToken.IsNeedUpdateToken();
+        _loginButton.Object.SetActive(!needsToken);
+        _socialButons.Object.SetActive(needsToken);
         LogStep("Login object deactivate");
         _statusText.SetText("");
 
@@ -113,11 +116,8 @@ public sealed class LoginScreenView : BaseWindow
     void ShowLoginButton()
     {
         _loginWaiterSpinner.Hide();
-        bool needsToken = _metaServerToken.IsNeedUpdateToken();
-        _loginButton.Object.SetActive(!needsToken);
-        _socialButons.Object.SetActive(needsToken);
         _loginObject.Object.SetActive(true);
-        Raise(needsToken ? "SocialButtonsShowed" : "LoginButtonShowed");
+        Raise(_metaServerToken.IsNeedUpdateToken() ? "SocialButtonsShowed" : "LoginButtonShowed");
     }
 
     void SocialAuthUpdated(SocialAuthUpdateSignal signal)
