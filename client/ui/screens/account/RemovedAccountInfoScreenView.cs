@@ -41,8 +41,8 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
     public void RestoreAccount()
     {
         VantorLog.Log(LogCategory.PLAYER_STATE, "Try to restore account");
-        _restoreButton.Interactable = false; // If the reply is lost, the game restarts and creates this screen again.
         _playerController.RestoreAccount(RestoreAccountCallback);
+        _restoreButton.Interactable = false; // If the reply is lost, the game restarts and creates this screen again.
     }
 
     /// <summary>Restores the account for an automatic test player, unless a request is already under way.</summary>

@@ -47,10 +47,9 @@ public abstract class BaseCharacterUpWidget : Component
 
     Sequence _animationSequence;
 
-    /// <summary>Ends the last animation, and resets all positions and colours.</summary>
+    /// <summary>Resets all positions and colours, because the last animation may have been interrupted.</summary>
     public virtual void ResetPositions()
     {
-        _animationSequence?.Kill();
         ResetPanels();
         ResetColumns();
         _canvasGroupStatsMax.Alpha = 1;
