@@ -2,7 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Core.Content;
 using Korvo.Engine;
-using Korvo.Extensions;
 
 /// <summary>
 /// Base class of the layers that show notifications. They are in front of all windows and ignore the pointer. Each
@@ -70,12 +69,7 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
 
     void OnLoaded(ResourceTask<SceneObject> load)
     {
-        if (!_waitingForInit.Remove(load, out var onCreated))
-            return;
-
-        var widget = load.Handle.Result.OrNull();
-        if (widget is not null)
-            load.AddTo(widget); // Releases the template when the widget is destroyed.
-        onCreated(widget?.GetComponent<BaseNotificationWidget>());
+        if (_waitingForInit.Remove(load, out var onCreated))
+            onCreated(load.Handle.Result.OrNull()?.GetComponent<BaseNotificationWidget>());
     }
 }
