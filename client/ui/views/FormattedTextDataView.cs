@@ -239,7 +239,8 @@ public class FormattedTextDataView : TextDataView
         return Localization.Format(ParseLocalization(_customFormat), obj);
     }
 
-    /// <inheritdoc cref="GetCustomInteger"/>
+    /// <summary>Inserts the elements of a collection into the pattern.</summary>
+    /// <param name="limits">Null if the elements are not abbreviated.</param>
     string GetCustomCollection(object obj, long[] limits = null, bool isFloating = false)
     {
         if (GetObjectValue(obj) is not ICollection collection)

@@ -88,8 +88,8 @@ public class ResourceColorDataView : AbstractDataView
     }
 
     /// <summary>
-    /// Whether the player has enough, or has room for more; null for items that cannot be checked. An item that is
-    /// compared with its limit is the player's own. This is always so for craft boosters.
+    /// Whether the player has enough, or has room for more; null for items that cannot be checked. Craft boosters are
+    /// always compared with their limit. An item that is compared like that must be the player's own.
     /// </summary>
     bool? IsEnoughOrFits(ItemBase item) =>
         item switch
