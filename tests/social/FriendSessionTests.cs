@@ -246,7 +246,7 @@ public sealed class FriendSessionTests
         });
 
     [Fact]
-    public void A_challenge_stays_in_the_popup_when_another_one_ends() =>
+    public void A_challenge_is_shown_again_if_another_one_closes_its_popup() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
@@ -260,7 +260,10 @@ public sealed class FriendSessionTests
                 friends[1],
                 turn => turn.ExecuteRequest(RemoteEventName.try_cancel_battle_duel, new DuelClientRequestModel())
             );
-            game.WaitForIdle().ExpectVisible("A challenge!").Tap("Decline");
+            game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town")
+                .WaitUntil(() => Screen.CurrentNode == "ShowDuelInvitePopupNode", "the first challenge")
+                .WaitForIdle()
+                .Tap("Decline");
             Assert.Null(game.GetService<FriendsDuelController>().GetLastDuelData());
         });
 

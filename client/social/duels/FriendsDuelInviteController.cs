@@ -26,7 +26,7 @@ public sealed class FriendsDuelInviteController(
     string _lastOpenNode = "";
     bool _isDuelInviteShowed;
 
-    /// <summary>The duel in the popup that was opened last.</summary>
+    /// <summary>The duel in the popup that was opened last; null if it has ended.</summary>
     public FriendsDuelController.DuelData ShownDuel { get; set; }
 
     public void Initialize()
@@ -94,11 +94,15 @@ public sealed class FriendsDuelInviteController(
 
     public void DuelClosed(FriendsDuelController.DuelData duel)
     {
+        bool isPopupOpen = _lastOpenNode == DUEL_INVITE_NODE_NAME;
         _pendingBattleIds.Remove(duel.BattleId);
-        SchedulePopup(); // Cancels the popup if no other duel is pending.
+        if (duel == ShownDuel)
+            ShownDuel = null;
+        else if (isPopupOpen && ShownDuel != null)
+            _pendingBattleIds.Add(ShownDuel.BattleId); // Its popup closes, too, and opens again in the town.
 
-        bool isInPopup = _lastOpenNode == DUEL_INVITE_NODE_NAME && duel == ShownDuel;
-        if (isInPopup)
+        SchedulePopup(); // Cancels the popup if no duel is pending.
+        if (isPopupOpen)
             uiMessenger.Raise(GO_TO_HOME_SCREEN); // Closes the popup and, if there is one, the screen below it.
     }
 
