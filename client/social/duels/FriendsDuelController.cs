@@ -201,6 +201,9 @@ public sealed class FriendsDuelController(
         // If this is the battle of a duel, the server has already removed that duel. Only the others are cancelled.
         if (_duels.Count > 0)
             CancelAllDuels();
+
+        // After the battle, the friends screen is created again, with an empty search field.
+        friends.ResetSearch();
     }
 }
 

@@ -31,17 +31,9 @@ public sealed class FriendsController(
     /// <summary>The callback of the last search. It is stored for the case that the server does not reply.</summary>
     Action<FriendsSearchClientResponse, string> _onSearchComplete;
 
-    public void Initialize()
-    {
-        uiMessenger.Subscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
-        gameMessenger.Subscribe<BattleLoadStartSignal>(OnBattleLoading);
-    }
+    public void Initialize() => uiMessenger.Subscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
 
-    public void Dispose()
-    {
-        uiMessenger.Unsubscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
-        gameMessenger.Unsubscribe<BattleLoadStartSignal>(OnBattleLoading);
-    }
+    public void Dispose() => uiMessenger.Unsubscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
 
     public void UpdateData(FriendsData data)
     {
@@ -169,9 +161,6 @@ public sealed class FriendsController(
         _onSearchComplete?.Invoke(null, searchText);
     }
 
-    // After the battle, the friends screen is created again, with an empty search field.
-    void OnBattleLoading(BattleLoadStartSignal signal) => storage.ResetSearch();
-
     // ---- another player's heroes ----
 
     void ShowBarracks(UIMessage message) => RequestFriendPublicInfo();
@@ -186,9 +175,16 @@ public sealed class FriendsController(
             new SimpleIntDto { data = playerId },
             reply =>
             {
-                bool isRefused = Error.ShowRefusal(reply, LogCategory.UI, onRead: OnErrorRead);
-                if (!isRefused && IsStillSelected() && reply is PublicPlayerCallbackModel { PublicPlayer: { } record })
+                var record = (reply as PublicPlayerCallbackModel)?.PublicPlayer;
+                if (reply.Error != ServerError.OK || record == null)
+                {
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error, OnErrorRead);
+                }
+                else if (IsStillSelected())
+                {
                     LoadHeroes(publicPlayer.FromDTOPublicPlayer(record));
+                }
             }
         );
 

@@ -26,20 +26,18 @@ public static class Error
 
     /// <summary>Shows the player why the server has refused a request, and logs the error.</summary>
     /// <param name="shownError">The key of the text to show, if it is not the server's error.</param>
-    /// <param name="onRead">Called when the player has pressed "OK".</param>
     /// <returns>False if the server has not refused the request. Nothing happens then.</returns>
     public static bool ShowRefusal(
         RemoteModel reply,
         LogCategory category,
         string logPrefix = "",
-        string shownError = null,
-        Action onRead = null
+        string shownError = null
     )
     {
         if (reply.Error == ServerError.OK)
             return false;
         VantorLog.LogError(category, logPrefix + reply.Error);
-        ShowError(shownError ?? reply.Error, onRead);
+        ShowError(shownError ?? reply.Error);
         return true;
     }
 

@@ -97,7 +97,7 @@ public sealed class ClanLogoStorage
         AvailableCrests = crests;
         AvailableLogoColors = logoColors;
         AvailableCrestColors = crestColors;
-        _clanHeraldic ??= FormClanHeraldicDto();
+        _clanHeraldic = FormClanHeraldicDto(); // GetHeraldicInfo replaces it if the player is in a clan.
     }
 
     List<ClanColorContent> CreateColors(string label) =>
