@@ -13,7 +13,7 @@ public class CacheItemDataView : AbstractDataView
     public const string EVENT_NAME = "CacheItem";
 
     static int _idGenerator;
-    readonly int _id = _idGenerator++;
+    int _id;
 
     [Authored("then"), RefersTo(RefersToAttribute.Message)]
     string _raiseGameEventAfterPush;
@@ -38,6 +38,9 @@ public class CacheItemDataView : AbstractDataView
     [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;
 
+    /// <summary>If false, the view has no value to read, and always stores the element's object.</summary>
+    bool HasDataName => DataName != "";
+
     /// <summary>The cache entry for the selected element of the list.</summary>
     protected virtual string CacheName => _viewModel ? _viewModel.GetCacheName(DataName) : null;
 
@@ -47,16 +50,28 @@ public class CacheItemDataView : AbstractDataView
         _button = GetComponent<Button>();
         if (_button && _isButtonAutoSubscription)
             _button.Clicked += OnClicked;
+
+        _id = _idGenerator++;
+        _viewModel.OrNull()?.AddOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
         IsInit.Value = true;
     }
 
-    /// <summary>Without a data name, there is no value to read.</summary>
     protected override void InitViewModel()
     {
-        if (DataName == "")
-            return;
-        base.InitViewModel();
-        _viewModel.OrNull()?.AddOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
+        if (HasDataName)
+            base.InitViewModel();
+    }
+
+    protected override void UpdateData()
+    {
+        if (HasDataName)
+            base.UpdateData();
+    }
+
+    protected override void SetOutput(object obj)
+    {
+        if (HasDataName)
+            _notRootObject = obj;
     }
 
     protected override void Destroyed()
@@ -68,8 +83,6 @@ public class CacheItemDataView : AbstractDataView
     }
 
     protected override void OnCacheUpdated(string cacheName, object cacheObject) { }
-
-    protected override void SetOutput(object obj) => _notRootObject = obj;
 
     void OnClicked() => PushToCacheAndSendEvent();
 
