@@ -58,11 +58,12 @@ public sealed class TutorialController : ITickable, IDisposable
     public void CanExecuteTutorial() => _isCanExecuteTutorial = true;
 
     /// <summary>
-    /// Calls <paramref name="onComplete"/> as soon as no script is left to load. <see cref="Tick"/> loads them.
+    /// Calls <paramref name="onComplete"/> when <see cref="Tick"/> has loaded all waiting scripts; at once if there are
+    /// none.
     /// </summary>
     public void ExecuteAllWaitingTutorials(Action onComplete)
     {
-        if (_isLoad || _loadingWaitQueue.Count > 0)
+        if (_loadingWaitQueue.Count > 0)
             _onAllTutorialLoadComplete = onComplete;
         else
             onComplete();

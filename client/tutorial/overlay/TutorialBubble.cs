@@ -43,7 +43,7 @@ public sealed class TutorialBubble : Component
         UpdateLine(position);
     }
 
-    void UpdatePosition(BubblePosition position)
+    public void UpdatePosition(BubblePosition position)
     {
         bool isActivity = position == BubblePosition.Activity;
         var corner = GetCorner(position);
@@ -56,7 +56,7 @@ public sealed class TutorialBubble : Component
         Rect.AnchoredPosition = isActivity ? ActivityPlace : outwards * _lineOffset;
     }
 
-    void UpdateLine(BubblePosition position)
+    public void UpdateLine(BubblePosition position)
     {
         // The corner of the bubble that is next to the highlight.
         var corner = Vector2.One - GetCorner(position);

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A camera movement of the tutorial has ended.</summary>
+/// <summary>A camera movement of the tutorial has ended. Subscribers receive null.</summary>
 public sealed class TutorialCameraMoveEndSignal : IGameSignal;

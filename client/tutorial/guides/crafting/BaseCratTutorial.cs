@@ -150,14 +150,10 @@ public class BaseCratTutorial : UberTutorialUnit
     }
 
     /// <summary>
-    /// Blocks all buttons until the next hint, or until the script ends. If neither happens, the player's first tap
-    /// removes the blocker.
+    /// Blocks all buttons until the next hint, or until the script ends, even if IsHard is not set. If neither happens,
+    /// the player's first tap removes the blocker.
     /// </summary>
-    void BlockEverything()
-    {
-        if (_flow.GetValue(IsHard))
-            BlockAllExcept([]);
-    }
+    void BlockEverything() => BlockAllExcept([]);
 
     void OnCraftReceived(CraftReceivedCompleteSignal signal)
     {

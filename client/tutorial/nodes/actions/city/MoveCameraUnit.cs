@@ -34,7 +34,7 @@ public sealed class MoveCameraUnit : TutorialUnit
     {
         _cameraDirector.MoveToPosition(
             _flow.GetValue(Point),
-            _ => _gameMessenger.RaiseEvent(new TutorialCameraMoveEndSignal()),
+            _ => _gameMessenger.RaiseEvent<TutorialCameraMoveEndSignal>(null),
             isCanInterrupt: false,
             _flow.GetValue(Time),
             _flow.GetValue(Ease),
