@@ -1,6 +1,7 @@
 namespace Korvo.LocalServer;
 
 using System.Reflection;
+using Newtonsoft.Json;
 
 /// <summary>Reads one kind of request, calls its method, and creates its errors.</summary>
 sealed class RequestHandler(MethodInfo method, RequestAttribute attribute)
@@ -32,7 +33,7 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute attribute)
         {
             return (IRemoteData)Json.Read(new StringReader(body ?? ""), _requestType);
         }
-        catch (Exception)
+        catch (Exception e) when (e is JsonException or OverflowException or InvalidCastException)
         {
             return null;
         }
