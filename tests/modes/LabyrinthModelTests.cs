@@ -1,7 +1,9 @@
 namespace Korvo.Tests.Modes;
 
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
+using Korvo.Settings.Content;
 
 /// <summary>How the client's models represent the server's data about a run.</summary>
 [Collection(nameof(SingleClientCollection))]
@@ -220,6 +222,16 @@ public sealed class LabyrinthModelTests : IDisposable
         unit.HealthBeforeHeal = healthBefore;
         unit.HealthAfterHeal = healthAfter;
         return unit;
+    }
+
+    [Fact]
+    public void A_unit_keeps_its_name_if_a_part_of_its_model_is_missing()
+    {
+        _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value.Units.TryGetUnit("toadstool", out var look);
+        look.ModelParts.Add("lost");
+        StartRun(CreateUnit("a", 0, health: 100));
+        look.ModelParts.Remove("lost");
+        Assert.Equal(look.Name.Translate(), Run.PlayerUnits[0].LocalizedName);
     }
 
     [Fact]

@@ -50,6 +50,24 @@ public sealed class ServerAnalyticsTests : SignedInFixture
     }
 
     [Fact]
+    public void An_amount_that_is_too_large_for_the_service_is_reported_as_the_maximum()
+    {
+        _services.Start();
+        _pair.Server.Game.Broadcast(
+            RemoteEventName.analytic,
+            new ServerAnalyticsDto
+            {
+                Command = AnalyticType.spend,
+                ContextId = "sword",
+                Context = "craft",
+                Entities = [new() { Id = "hard", Value = 3_000_000_000 }],
+            }
+        );
+        _pair.Step(5);
+        Assert.Contains(_services.Calls, line => line.Contains("{\"hard\":2147483647}"));
+    }
+
+    [Fact]
     public void Rewards_are_converted_to_a_single_JSON_text()
     {
         Assert.Equal("", ((List<ShortItemDto>)null).ConvertRewardToString());
