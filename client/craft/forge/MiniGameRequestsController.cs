@@ -118,9 +118,9 @@ public sealed class MiniGameRequestsController(
 
     public void SendRequestResult(MiniGameCompleteEvent result)
     {
+        var offer = Offer;
         // Null if the rarity is no longer possible, because the tables have changed since the item was forged. The
         // server treats a request without a result as giving up, so the player can forge the item again.
-        var offer = Offer;
         string itemId = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity)?.ItemId;
         MiniGameMain.Instance?.DataForAnalytic.SendSuccess(itemId);
 
@@ -155,14 +155,14 @@ public sealed class MiniGameRequestsController(
     /// </param>
     public void CancelMiniGame(bool isCraftStarted, Action onCanceledComplete)
     {
-        var offer = Offer;
-        var requestWithoutResult = new MiniGameResultModel { Uuid = offer.Uuid };
+        var offer = Offer; // null in a test run of the forge
+        var requestWithoutResult = new MiniGameResultModel { Uuid = offer?.Uuid };
         remoteCommunication.InvokeEvent(
             RemoteEventName.minigame,
             requestWithoutResult,
             _ =>
             {
-                gameMessenger.RaiseEvent(new MiniGameCancelEvent(isCraftStarted, offer.RecipeTemplateId));
+                gameMessenger.RaiseEvent(new MiniGameCancelEvent(isCraftStarted, offer?.RecipeTemplateId));
                 onCanceledComplete?.Invoke();
             }
         );

@@ -78,10 +78,13 @@ public sealed class MiniGamePlacesGlowComponent : Component
         if (isSameStage && isSameIndex)
             return;
 
-        // If the hot item cools on its way to the anvil, "Heating" is reported again. The player should still go on.
         int stage = GetStageIndex(progress.Name);
-        bool isEarlierStage = stage < GetStageIndex(_currentProgress.Name);
-        if (isEarlierStage && isSameIndex)
+        progress = progress with { OverallProgressValue = (stage + progress.Value) / _currentStages.Count };
+
+        // If the hot item cools on its way to the anvil, "Heating" is reported again. The player should still go on.
+        bool isFirstReport = _currentProgress.Name == "";
+        bool isFurther = isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue;
+        if (isSameIndex && !isFurther)
             return;
 
         _currentProgress = progress;

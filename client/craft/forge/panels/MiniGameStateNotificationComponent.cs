@@ -132,10 +132,10 @@ public sealed class MiniGameStateNotificationComponent : Component
             return;
 
         bool isNewStep = report.Name != _currentProgress.Name || report.PartIndex != _currentProgress.PartIndex;
-        _currentProgress = report;
         AnimateProgressBar(report.Value);
         if (isNewStep)
             UpdateOverallProgress(report, isShow: _miniGameService.IsShowHints.Value);
+        _currentProgress = report;
     }
 
     /// <summary>Returns -1 for a stage without an icon.</summary>

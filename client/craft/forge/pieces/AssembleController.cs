@@ -77,7 +77,7 @@ public sealed class AssembleController
     /// <summary>Hides the parts that the player will add.</summary>
     public void HideAllParts() => ShowAllParts(show: false);
 
-    void ShowAllParts(bool show)
+    public void ShowAllParts(bool show)
     {
         foreach (var part in _parts)
             part.SetActive(show);
