@@ -96,7 +96,7 @@ public sealed class OfferController(
         if (Error.ShowRefusal(reply, LogCategory.UI))
         {
             // Closes the offer as rejected. Otherwise, the screen would show that the player gets the better item. The
-            // offer is shown again until the player declines it, because he may only need to buy rubies.
+            // server still has the offer, so it is shown again until the player declines it.
             offer.CloseOffer(isAccepted: false);
             return;
         }

@@ -24,8 +24,8 @@ public sealed class MergeProcess(
     string _usedCatalystUID = "";
 
     /// <summary>
-    /// The items that this merge uses up, and no others. They are chosen with the recipe, and stay the same when the
-    /// inventory changes.
+    /// The items from which this merge takes what it uses up. They are chosen with the recipe, and stay the same when
+    /// the inventory changes.
     /// </summary>
     List<ItemBase> _usedItems;
 

@@ -126,7 +126,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         // The perfect temperature and the zones around it only matter for forging the main item.
         bool showsZones = heat.IsUsingPerfectMark;
 
-        // The parts keep their heat until they are merged, so the pointer would not move.
+        // By then, all parts are hot. They keep their heat until they are merged.
         bool isMerging = progress.Name == Scenario.FusionStage;
         _defaultTempBack.SetActive(showsZones);
         _coolingTempBack.SetActive(!showsZones);
