@@ -29,9 +29,7 @@ public abstract class MoreRoomPopupView : BaseWindow
     /// <summary>The offer in the shop, which raises a limit of the player; null if there is none for him.</summary>
     protected BasePurchaseItem _modifier;
 
-    /// <summary>
-    /// Whether the player buys the offer. The derived class sets this and closes the popup; then he must confirm the price.
-    /// </summary>
+    /// <summary>Whether the player buys the offer. He must confirm the price when the popup has closed.</summary>
     protected bool _isNeedShowUseRubyPopup;
 
     /// <summary>
