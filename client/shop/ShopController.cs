@@ -56,16 +56,16 @@ public sealed class ShopController(
     readonly List<PremiumStore> _premiumList = [];
     readonly List<DoubleOffer> _doubleOffers = [];
 
-    /// <summary>The transactions whose goods were shown since the start. After a reconnect, the server may repeat them.</summary>
+    /// <summary>The transactions whose goods have been shown. After a reconnect, the server may repeat them.</summary>
     readonly HashSet<string> _shownTransactions = [];
 
     /// <summary>The purchase that the player waits for; null if there is none. Replies for others are ignored.</summary>
-    ProcessedItem _processedItem;
+    Purchase _processedItem;
 
     /// <summary>
     /// The last purchase for real money, until it fails. The player may pay late, and buy other items in the meantime.
     /// </summary>
-    ProcessedItem _payment;
+    Purchase _payment;
 
     /// <summary>
     /// Raised when the payment service is ready or has failed. The value is the error; null or empty after success.
@@ -158,7 +158,7 @@ public sealed class ShopController(
         !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
 
     /// <summary>Starts a purchase with a request to the server. Fails if another purchase is in progress.</summary>
-    void StartPurchase(ProcessedItem purchase, bool isOffer, string uuid, Action onAllowed)
+    void StartPurchase(Purchase purchase, bool isOffer, string uuid, Action onAllowed)
     {
         if (IsPurchaseInProgress.Value)
         {
@@ -211,14 +211,14 @@ public sealed class ShopController(
             }
         );
 
-    static void RestartTimeout(ProcessedItem purchase, Action onTimeout)
+    static void RestartTimeout(Purchase purchase, Action onTimeout)
     {
         purchase.Timeout?.Dispose();
         purchase.Timeout = Clock.After(ReplyTimeout, onTimeout, unscaled: true);
     }
 
     /// <summary>Does nothing if the player does not wait for this purchase.</summary>
-    void StopWaiting(ProcessedItem purchase)
+    void StopWaiting(Purchase purchase)
     {
         if (purchase != _processedItem)
             return;
@@ -228,14 +228,14 @@ public sealed class ShopController(
         purchase.Timeout.Dispose();
     }
 
-    void End(ProcessedItem purchase, string error)
+    void End(Purchase purchase, string error)
     {
         StopWaiting(purchase);
         purchase.OnOperationComplete(purchase.Item, error);
     }
 
     /// <summary>Lets the player continue in the game. The goods have already arrived, or will arrive later.</summary>
-    void EndWithoutResult(ProcessedItem purchase) => End(purchase, error: "");
+    void EndWithoutResult(Purchase purchase) => End(purchase, error: "");
 
     /// <summary>
     /// Ends the current purchase after a reconnect, because the reply was lost with the connection. Otherwise, the
@@ -258,7 +258,7 @@ public sealed class ShopController(
             return;
         }
 
-        var purchase = new ProcessedItem(item, onOperationComplete);
+        var purchase = new Purchase(item, onOperationComplete);
         StartPurchase(
             purchase,
             item.IsOffer,
@@ -290,7 +290,7 @@ public sealed class ShopController(
             return;
         }
 
-        var purchase = new ProcessedItem(item, onOperationComplete);
+        var purchase = new Purchase(item, onOperationComplete);
         StartPurchase(
             purchase,
             isOffer: false,
@@ -321,7 +321,7 @@ public sealed class ShopController(
         );
     }
 
-    void OnInternalPurchaseServerResponse(ProcessedItem purchase, RemoteModel reply, bool isNeedShowPopupOnSuccess)
+    void OnInternalPurchaseServerResponse(Purchase purchase, RemoteModel reply, bool isNeedShowPopupOnSuccess)
     {
         bool isBought = reply.Error == ServerError.OK;
         End(purchase, isBought ? null : reply.Error);
@@ -451,7 +451,7 @@ public sealed class ShopController(
     }
 
     /// <summary>An item that is being bought, and the callback of the window that buys it.</summary>
-    sealed class ProcessedItem(BasePurchaseItem item, Action<BasePurchaseItem, string> onOperationComplete)
+    sealed class Purchase(BasePurchaseItem item, Action<BasePurchaseItem, string> onOperationComplete)
     {
         public BasePurchaseItem Item => item;
         public Action<BasePurchaseItem, string> OnOperationComplete => onOperationComplete;

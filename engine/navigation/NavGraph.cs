@@ -72,10 +72,18 @@ public sealed class NavGraph
         else if (!IsTransitioning)
             FollowEvent(e.EventName);
         else if (HasRoute(e.EventName))
-            _pendingEvents.Add((e, Current, FindWindowToClose(e)));
+            AddPendingEvent(e);
     }
 
-    /// <summary>The window that has requested to be closed, or in which a button has. The back button has no source.</summary>
+    void AddPendingEvent(GameEventMessage e)
+    {
+        var window = FindWindowToClose(e);
+        bool isRepeated = window is not null && _pendingEvents.Exists(p => p.Window == window);
+        if (!isRepeated) // The previous node may show the same window, which would then close again.
+            _pendingEvents.Add((e, Current, window));
+    }
+
+    /// <summary>The window that wants to be closed, or whose button was clicked. The back button has no source.</summary>
     static View FindWindowToClose(GameEventMessage e) =>
         e.EventName == GameEventMessage.Back ? e.Source.OrNull()?.GetComponentInParent<View>() : null;
 

@@ -69,7 +69,7 @@ sealed class AuthoredMembers
     void Add(AuthoredMember member)
     {
         if (member.Type == typeof(object))
-            return; // It cannot be parsed from text. Another component of the same object may have a member with this name.
+            return; // It cannot be parsed from text. The name may be meant for another component of the same object.
         _exact.TryAdd(member.Name, member);
         if (member.Info.GetCustomAttribute<AuthoredAttribute>() is { Name: { } name })
             _exact.TryAdd(name, member);

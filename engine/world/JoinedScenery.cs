@@ -34,8 +34,8 @@ public sealed class JoinedScenery : Component
     public float SectionLength { get; set; } = 4;
 
     /// <summary>
-    /// The direction to a camera that never rotates, with the length 1; zero for any camera. Triangles that face away from it are left
-    /// out, and the nearest ones are drawn first.
+    /// The direction to a camera that never rotates, with the length 1; zero for any camera. Triangles that face away
+    /// from it are left out, and the nearest ones are drawn first.
     /// </summary>
     public Vector3 TowardsCamera { get; set; }
 
@@ -164,8 +164,9 @@ public sealed class JoinedScenery : Component
             .Mesh.Vertices.DistinctBy(corner => corner.Position)
             .Select(corner =>
             {
-                float haloSize = corner.Halo / Vertex.HaloSteps; // Like the halo itself, it does not scale with the piece.
-                // Unlike the colour of a surface, that of a halo is not a square root (see halo.vert).
+                // Like the halo itself, the lamp does not scale with the piece. And unlike the colour of a surface, that of a
+                // halo is not a square root (see halo.vert).
+                float haloSize = corner.Halo / Vertex.HaloSteps;
                 var light = new Vector3(corner.R, corner.G, corner.B) / FullHaloColour;
                 return new Lamp(Vector3.Transform(corner.Position, place), haloSize * LampRangeFactor, light);
             });

@@ -49,7 +49,7 @@ public sealed class NavGraphTests : IDisposable
         screen Town
           shop > Shop
         screen Shop
-          show shop
+          show shop frame
           hide-after shop
           craft > Craft
         screen Craft
@@ -57,7 +57,7 @@ public sealed class NavGraphTests : IDisposable
           details > DetailsPopup
         popup DetailsPopup
         slow Map
-          show map
+          show map frame
           hide-after map
         screen House
           many
@@ -184,21 +184,23 @@ public sealed class NavGraphTests : IDisposable
     [Theory]
     [InlineData("map map", "Shop")] // The second request must not close the shop, too.
     [InlineData("map button-in-map", "Shop")]
+    [InlineData("frame frame", "Shop")] // The shop shows this window, too.
     [InlineData("map shop", "Town")]
     public void Each_window_that_asks_to_be_closed_during_a_transition_is_closed_once(string sources, string node)
     {
         Scenes.Create("Test");
         var map = new SceneObject("map", isUi: true);
         var shop = new SceneObject("shop", isUi: true);
+        var frame = new SceneObject("frame", isUi: true);
         var button = new SceneObject("button-in-map", map.Transform, isUi: true);
-        map.AddComponent<View>();
-        shop.AddComponent<View>();
+        foreach (var window in (SceneObject[])[map, shop, frame])
+            window.AddComponent<View>();
         var graph = EnterTown();
         GameEventMessage.SendEvent("shop");
         GameEventMessage.SendEvent("map");
 
         foreach (string source in sources.Split(' '))
-            GameEventMessage.SendBack(new[] { map, shop, button }.Single(o => o.Name == source));
+            GameEventMessage.SendBack(new[] { map, shop, frame, button }.Single(o => o.Name == source));
         graph.CompleteTransition();
         Step();
         Step();

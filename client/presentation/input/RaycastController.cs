@@ -22,9 +22,11 @@ public sealed class RaycastController : Component, IDisposable
     IDragNDropSource _currentDragSource;
     MouseMoveData _currentMoveData;
 
-    /// <summary>How many parts of the interface the last search has found, which can be that of the previous frame.</summary>
-    int _uiObjectCount;
-    int _wolrdObjectCount;
+    /// <summary>
+    /// How many parts of the interface and of the world the last search has found, which can be that of the previous frame.
+    /// </summary>
+    int _uiObjectCount,
+        _wolrdObjectCount;
 
     /// <summary>Whether the current press has become a swipe. It is then no click.</summary>
     bool _isSwipeRegistered;

@@ -23,8 +23,8 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     const float FadeTime = 0.25f;
 
     /// <summary>
-    /// Called with the new layer of the selected object. If another object is selected instead, only with the layer of that
-    /// one.
+    /// Called with the new layer of the selected object. If another object is selected instead, only with the layer of
+    /// that one.
     /// </summary>
     public Action<int> OnLayerChanged;
 

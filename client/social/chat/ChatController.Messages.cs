@@ -44,7 +44,8 @@ public sealed partial class ChatController
     }
 
     /// <summary>
-    /// Adds messages to <see cref="ChatModel"/>, a simple list for the small chat panel. It only contains the first channel.
+    /// Adds messages to <see cref="ChatModel"/>, a simple list for the small chat panel. It only contains the first
+    /// channel.
     /// </summary>
     void AddToChatModel(string channelId, ReceivedChatMessageData[] records)
     {

@@ -179,10 +179,9 @@ static class TapFilter
     /// </summary>
     internal static void OnClickAnswered(Button button)
     {
-        double tapTime = _lastTap.Time;
         if (button.Object == _restingPointer.Target.Object)
         {
-            double acceptsFrom = button.AllowsQuickTaps ? tapTime + MinRepeatSeconds : Now + ReadingSeconds;
+            double acceptsFrom = button.AllowsQuickTaps ? _lastTap.Time + MinRepeatSeconds : Now + ReadingSeconds;
             _restingPointer.AcceptsFrom = Math.Max(_restingPointer.AcceptsFrom, acceptsFrom);
         }
 

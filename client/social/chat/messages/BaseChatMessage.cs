@@ -42,6 +42,7 @@ public class BaseChatMessage
     protected Action<int, bool> muteStatusSetter;
     protected int _playerLoginId;
     protected bool isViewed;
+    bool _isLocalTimeCreated;
     string _messageLocalTime;
     protected GameMessenger _gameMessenger;
 
@@ -59,8 +60,18 @@ public class BaseChatMessage
     public bool IsMuted => muteStatusGetter?.Invoke(GetOwnerId(), false) ?? false;
 
     /// <summary>The time as "HH:mm", calculated once.</summary>
-    public string ShortTime =>
-        _messageLocalTime ??= TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture);
+    public string ShortTime
+    {
+        get
+        {
+            if (!_isLocalTimeCreated)
+            {
+                _isLocalTimeCreated = true;
+                _messageLocalTime = TimeTools.GetLocalTime(TimeStamp).ToString("HH:mm", CultureInfo.InvariantCulture);
+            }
+            return _messageLocalTime;
+        }
+    }
 
     /// <summary>
     /// Returns the id of the writer, for players' messages. All other entries return their own id, which can equal that of

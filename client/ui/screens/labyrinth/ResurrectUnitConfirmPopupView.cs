@@ -39,6 +39,6 @@ public sealed class ResurrectUnitConfirmPopupView : BaseWindow
         _isNeedHeal = false;
         var unit = _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) as LabyrinthUnit;
         _labyrinthController.HealUnit(unit, isHealFromBuilding: true);
-        GameEventMessage.SendBack(Object); // Closes the popup below, which describes the unit.
+        GameEventMessage.SendBack(); // Closes the popup below, which describes the unit.
     }
 }
