@@ -318,6 +318,20 @@ public sealed class CampaignSessionTests
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
+    [Fact]
+    public void A_dialogue_that_replaces_an_open_one_starts_with_its_first_line() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            string line = null;
+            using var listening = game.GetService<GameMessenger>()
+                .Subscribe<PlayDialogPhraseSignal>(signal => line = signal.PhraseId);
+            var talks = game.GetService<DynamicConfig>().DialogsMap;
+            game.OpenDialog(dialogs => dialogs.PlayDialog(talks["side_1_1.start"], isPopup: true, null))
+                .OpenDialog(dialogs => dialogs.PlayDialog(talks["camp_1_5.finish"], isPopup: true, null))
+                .Tap("onward");
+            Assert.Equal(talks["camp_1_5.finish"].Phrases[0].Content, line);
+        });
+
     /// <summary>
     /// At its end, the dialogue goes back to the last screen. This would leave the arena if it had opened meanwhile.
     /// </summary>

@@ -44,13 +44,15 @@ public sealed class DialogController(
     /// </summary>
     readonly HashSet<DialogDTO> _repeatedAdvice = [];
 
-    /// <summary>The delays before the popups open. A newer dialogue does not end them.</summary>
+    /// <summary>
+    /// The delays before the popups open. A newer dialogue does not end them, because callers wait for their callbacks.
+    /// </summary>
     readonly CompositeDisposable _timerDisposable = new();
 
     /// <summary>The latest request, whose dialogue the next popup will show.</summary>
     Request _requested;
 
-    /// <summary>The request whose popup is open; null if none is.</summary>
+    /// <summary>The request whose dialogue the open popup shows; null if none is open.</summary>
     Request _shown;
     DialogPopupView _view;
 
@@ -219,8 +221,14 @@ public sealed class DialogController(
     // Ignores taps while a phrase appears, and those while the popup closes, which would end the dialogue again.
     void Next(UIMessage message)
     {
-        if (IsDialogPlaying() && !_view.IsCurrentDialogAnimating)
-            PlayPhrase(_currentPhraseId + 1);
+        if (!IsDialogPlaying() || _view.IsCurrentDialogAnimating)
+            return;
+
+        // If a newer dialogue uses the same popup, the popup stays open and continues with it.
+        bool isReplaced = _requested != null && _requested != _shown;
+        if (isReplaced)
+            _shown = _requested;
+        PlayPhrase(isReplaced ? 0 : _currentPhraseId + 1);
     }
 
     void PlayPhrase(int index)
