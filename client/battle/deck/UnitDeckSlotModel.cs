@@ -7,7 +7,6 @@ using Korvo.Game.Player;
 /// <summary>Where a hero is while the player places his heroes.</summary>
 public enum HeroPlacement
 {
-    /// <summary>The player has not dragged him yet in this round.</summary>
     OnCard,
 
     /// <summary>The player has dragged him out of his card, but not dropped him yet.</summary>
@@ -15,9 +14,6 @@ public enum HeroPlacement
 
     /// <summary>He has been dropped on a cell. He is still on the field while he is dragged to another one.</summary>
     OnField,
-
-    /// <summary>He is on his card again, but the server may still be placing or removing him.</summary>
-    BackOnCard,
 }
 
 /// <summary>The card of a hero who may be placed. Subclasses provide the hero's data.</summary>
@@ -64,10 +60,9 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
         set
         {
             field = value;
-            bool isOnCard = value is HeroPlacement.OnCard or HeroPlacement.BackOnCard;
-            IsVisible.Value = isOnCard;
+            IsVisible.Value = value == HeroPlacement.OnCard;
             IsOnField.Value = value == HeroPlacement.OnField;
-            IsRemoved = !isOnCard;
+            IsRemoved = value != HeroPlacement.OnCard;
         }
     }
 

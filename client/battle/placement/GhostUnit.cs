@@ -24,8 +24,8 @@ public sealed class GhostUnit : Component, IPositioned
     // The states of a hero (PlayerUnit.Placement), and what changes them:
     // to Held: the player drags him out of his card. The server places him at once, and creates his unit.
     // to OnField: the player drops him on a cell, or the server has placed him without the player.
-    // to BackOnCard: he is dropped elsewhere, another hero takes his cell, or the server has removed him.
-    // to OnCard: the next round begins.
+    // to OnCard: he is dropped elsewhere, another hero takes his cell, the server has removed him, or the fight begins
+    // without him.
 
     const float DRAG_TIMEOUT = 0.25f;
 
@@ -76,6 +76,9 @@ public sealed class GhostUnit : Component, IPositioned
     /// <summary>Whether the hero is locked because the server is removing him.</summary>
     bool _isDragTimeoutRemove;
 
+    /// <summary>Whether the player has selected this hero since the placement for this round began.</summary>
+    bool _isUnitWasSelected;
+
     public event Action<GhostUnit> OnConvertToGhost;
     public event Action<GhostUnit> OnConvertToUnit;
     public event Action<GhostUnit> OnGhostSelected;
@@ -105,9 +108,6 @@ public sealed class GhostUnit : Component, IPositioned
 
     /// <summary>Whether the hero is locked, for a moment after the server has placed or removed him.</summary>
     public SpecialReactiveProperty<bool> IsDragTimeout { get; } = new(false);
-
-    /// <summary>Whether the player has dragged this hero in this round, so that the ghost has its position.</summary>
-    bool IsUnitWasSelected => PlayerUnit.Placement != HeroPlacement.OnCard;
     public Vector3 Position => _battleUnit?.Position ?? Transform.Position;
 
     [Unused]
@@ -145,7 +145,7 @@ public sealed class GhostUnit : Component, IPositioned
         _ghostDragble.OnDrag += OnPressed;
     }
 
-    protected override void Destroyed() => _placeholder?.Release();
+    protected override void Destroyed() => _placeholder.Release();
 
     /// <summary>During a fight, the ghost follows the hero, so that spells can be dropped on him.</summary>
     protected override void Frame()
@@ -178,6 +178,7 @@ public sealed class GhostUnit : Component, IPositioned
             return;
         if (withSubscribe)
             _ghostDragble.Subscribe(unsubscribeAfterDrop: false);
+        _isUnitWasSelected = true;
         IsSelected = true;
         _battleUnit?.IsRotationControlledByGhost = true;
         OnGhostSelected?.Invoke(this);
@@ -253,7 +254,7 @@ public sealed class GhostUnit : Component, IPositioned
     public void GhostReset()
     {
         IsSelected = false;
-        PlayerUnit.Placement = HeroPlacement.BackOnCard;
+        PlayerUnit.Placement = HeroPlacement.OnCard;
         Transform.Position = HiddenPosition;
 
         if (IsUnitCreated)
@@ -316,7 +317,8 @@ public sealed class GhostUnit : Component, IPositioned
         if (_battleUnit is not { } unit)
             return;
 
-        if (!wasSpawned || !IsUnitWasSelected)
+        // If the player has selected the hero, the ghost already has its position.
+        if (!_isUnitWasSelected)
             Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
         unit.IsPositionControlledByGhost = true;
         unit.BodyNode.SetParent(_ghostObject);
@@ -331,7 +333,8 @@ public sealed class GhostUnit : Component, IPositioned
         if (!IsSelected)
         {
             // The player can take the hero back before the unit has appeared.
-            if (PlayerUnit.Placement == HeroPlacement.BackOnCard)
+            bool isBackOnCard = _isUnitWasSelected && !IsGhostOnField;
+            if (isBackOnCard)
             {
                 ChangeDragTimeoutRemove(isLocked: true); // until the server has removed him
             }
@@ -427,10 +430,9 @@ public sealed class GhostUnit : Component, IPositioned
         if (!signal.IsNewRoundUpdate)
             return;
 
+        _isUnitWasSelected = false;
         if (IsGhostOnField)
             ConvertToGhost(wasSpawned: false);
-        else if (PlayerUnit.Placement == HeroPlacement.BackOnCard)
-            PlayerUnit.Placement = HeroPlacement.OnCard;
     }
 
     void UnitRemoved(RemoveEntityRemoteSignal signal)

@@ -57,7 +57,7 @@ public sealed class GhostsCreator : Component, IInitializable
     public void CreateGhosts()
     {
         var slots = _battleModel.DeckModel.Units.FindAll(slot => !_ghostsController.IsGhostCreated(slot.Id));
-        // Nothing is reported for a replay: it has no heroes in its deck, and no models that wait for ghosts.
+        // In later rounds, the ghosts still exist. A replay has none, and no models that wait for them.
         if (slots.Count > 0)
             _ghostsController.CreateGhosts(slots, () => _gameMessenger.RaiseEvent(new GhostPrepareCompleteSignal()));
     }
