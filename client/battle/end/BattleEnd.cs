@@ -39,6 +39,7 @@ public sealed class BattleEnd(
     bool _showOldRewards;
     ItemChest _itemChest;
     MissionState _preBattleMissionState;
+    IMission _currentMission;
     BattleLogsModel _logsModel;
 
     // ---- the result ----
@@ -151,11 +152,9 @@ public sealed class BattleEnd(
     public bool IsCanRepeatGrindBattle { get; set; }
     public bool IsCanStartNextBattle { get; set; }
 
-    /// <summary>The mission of this battle.</summary>
-    public IMission FoughtMission { get; set; }
-
     /// <summary>
-    /// The mission that the player can fight again: usually that of this battle, but the current step of an expedition.
+    /// The mission that the player can fight again: that of this battle, which the updaters set, but the current step of
+    /// an expedition.
     /// </summary>
     public IMission CurrentMission
     {
@@ -163,12 +162,13 @@ public sealed class BattleEnd(
         {
             if (IsNeedShowGrindProgress && grindBattlesStorage.CurrentMission is { } step)
                 return step;
-            return BattleType == BattleType.SMALL_QUEST ? smallQuest?.Mission : FoughtMission;
+            return BattleType == BattleType.SMALL_QUEST ? smallQuest?.Mission : _currentMission;
         }
+        set => _currentMission = value;
     }
 
     /// <summary>Whether the battle was a step of an expedition.</summary>
-    public bool IsNeedShowGrindProgress => FoughtMission?.GetBattleType() == BattleType.GRIND;
+    public bool IsNeedShowGrindProgress => _currentMission?.GetBattleType() == BattleType.GRIND;
     public string MissionName => IsCampaignMission ? CurrentMission?.GetMissionName() ?? "" : "";
     public string FloorName => BattleType == BattleType.TOWER ? CurrentMission?.GetMissionName() ?? "" : "";
     public List<ItemBase> RestartPrice => GetRestartPrice() ?? [];
@@ -320,13 +320,16 @@ public sealed class BattleEnd(
     public List<ItemBase> RewardsAtRisk => PossibleMissedRewards?.FindAll(item => !item.ItemType.IsPiece) ?? [];
     public bool IsAnyRewardAtRisk => RewardsAtRisk.Count > 0;
 
-    /// <summary>The rewards that this battle could bring.</summary>
+    /// <summary>
+    /// The rewards that this battle could bring. <see cref="CurrentMission"/> may already be the next step of an
+    /// expedition.
+    /// </summary>
     List<ItemBase> ExpectedRewards
     {
         get
         {
             if (BattleType != BattleType.RATING_PVP)
-                return FoughtMission?.Reward;
+                return _currentMission?.Reward;
             return PrebattleCalibrationState == AccountLadderState.RANKING
                 ? null
                 : PreBattleLadderLeague?.GuranteedRewards;

@@ -283,7 +283,7 @@ public sealed class BattleEndController : IDisposable
     {
         var heroes = new List<BattleHealUnitData>();
         foreach (var record in result.UnitHeal ?? [])
-            if (_battleUnitSource.GetBattleDeckSlotModel(result.BattleType, record.UnitId) is { } card)
+            if (_battleUnitSource.GetBattleDeckSlotModel(_invite?.Type ?? result.BattleType, record.UnitId) is { } card)
                 heroes.Add(new(card, record));
         return heroes;
     }
@@ -323,22 +323,22 @@ public sealed class BattleEndController : IDisposable
         _battleMessenger.RaiseEvent(new SendBattleLogSignal(result));
         _isDataComplete = true;
         if (_isReady || result.IsAutoBattle)
-            InnerBattleComplete();
+            InnerBattleComplete(result.IsAutoBattle);
     }
 
     void SceneLoadCompleteHandle()
     {
         _isReady = true;
         if (_isDataComplete)
-            InnerBattleComplete();
+            InnerBattleComplete(isAutoBattle: false);
     }
 
     // ---- steps 5 and 6: opening the result screens ----
 
-    void InnerBattleComplete()
+    void InnerBattleComplete(bool isAutoBattle)
     {
         bool areWinnersShown = _battleEnd.IsPvP || _battleModel?.CurrentStep.Value == LastRound;
-        if (!_battleEnd.IsAutoBattle && _battleEnd.IsWin && areWinnersShown)
+        if (!isAutoBattle && _battleEnd.IsWin && areWinnersShown)
             _battleMessenger.RaiseEvent(new CameraStateSignal(CameraPointType.BattleWin));
 
         _battleMessenger.RaiseEvent(new BattleEndSignal(_battleEnd.IsWin));

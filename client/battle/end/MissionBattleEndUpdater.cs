@@ -42,7 +42,7 @@ public sealed class MissionBattleEndUpdater : IDisposable
         if (!hasMission)
             return;
 
-        _battleEnd.FoughtMission =
+        _battleEnd.CurrentMission =
             _battleEnd.BattleType == BattleType.SMALL_QUEST
                 ? _smallQuest?.Mission
                 : _campaignStorage.FindMissionByName(result.MissionId);

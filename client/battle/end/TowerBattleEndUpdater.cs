@@ -46,8 +46,8 @@ public sealed class TowerBattleEndUpdater : IDisposable
         if (result.BattleType != BattleType.TOWER)
             return;
 
-        _battleEnd.FoughtMission = _towerStorage.FindMission(result.MissionId);
-        _battleEnd.IsCanReplayBattle = _battleEnd.FoughtMission != null && result.Status == BattleEnd.Lose;
+        _battleEnd.CurrentMission = _towerStorage.FindMission(result.MissionId);
+        _battleEnd.IsCanReplayBattle = _battleEnd.CurrentMission != null && result.Status == BattleEnd.Lose;
 
         if (ActiveMission is not { } active)
             return;

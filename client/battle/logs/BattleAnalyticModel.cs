@@ -225,14 +225,14 @@ public sealed class BattleAnalyticModel(
         if (mission == null)
             return;
 
-        if (mission.MissionType is MissionTypes.PVE or MissionTypes.PVE_BOSS)
+        if (FirstCampaign != null && mission.MissionType is MissionTypes.PVE or MissionTypes.PVE_BOSS)
         {
             Events.SendCompanyComplete(mission.ID, campaign.Id, isWin, heroesOfAllRounds);
             foreach (var (round, data) in _roundsData)
                 Events.SendCompanyRoundCompleteDev2Dev(mission.ID, campaign.Id, isWin, round, GetDataForLogs(data));
             SendFirebase(mission.ID, isWin);
         }
-        else if (mission.MissionType == MissionTypes.GRIND)
+        else if (FirstCampaign != null && mission.MissionType == MissionTypes.GRIND)
         {
             Events.SendGrindComplete(mission.ID, campaign.Id, isWin, heroesOfAllRounds, result.IsAutoBattle);
             AppsflyerAccumulativeEventController.Event("grind");
@@ -247,7 +247,7 @@ public sealed class BattleAnalyticModel(
                 );
         }
 
-        if (isWin && mission.IsLastMission && campaign == FirstCampaign)
+        if (isWin && mission.IsLastMission && campaign == Campaigns.First())
             SendOneTimeAppsflyerEvent(mission.ID, eventName: "soft_tutorial_completion");
         if (result.BattleType == BattleType.EVENT)
             Events.SendEventComplete(mission.ID, mission.Power, isWin, heroesOfAllRounds);
@@ -314,7 +314,7 @@ public sealed class BattleAnalyticModel(
 
     /// <summary>
     /// The data of one round for analytics. Units are recorded by their visual ids, because the snapshots do not contain
-    /// their template ids.
+    /// their template ids. Those of heroes are the same.
     /// </summary>
     sealed record RoundData(List<string> EntitiesWasInBattle)
     {
