@@ -42,6 +42,7 @@ public sealed class BattleModificationsModel(
     {
         _modifications.Clear();
         MainModification = null;
+        IsHaveBattleModification.Value = false;
         foreach (var modification in round.BattleModifications)
         {
             if (clientConfigs.Value.BattleModificationsConfig.GetConfig(modification.VisualId) is not { } config)
@@ -53,11 +54,11 @@ public sealed class BattleModificationsModel(
                 continue;
             }
             _modifications[modification.ModificationId ?? ""] = config;
-            MainModification ??= config;
+            if (MainModification != null)
+                continue;
+            MainModification = config;
+            IsHaveBattleModification.Value = true;
+            VantorLog.Log(LogCategory.BATTLE, "Main battle modification: " + config.Id);
         }
-
-        IsHaveBattleModification.Value = MainModification != null;
-        if (MainModification is { } main)
-            VantorLog.Log(LogCategory.BATTLE, "Main battle modification: " + main.Id);
     }
 }

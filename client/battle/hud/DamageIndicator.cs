@@ -148,7 +148,7 @@ public sealed class DamageIndicator : FloatingNumber
                 _stateType = DamageTypeState.Damage;
                 hasDamage = true;
             }
-            else if (_stateType == DamageTypeState.Damage)
+            else if (_stateType != DamageTypeState.Dodge)
             {
                 // A dodge in the same moment as damage is not shown.
                 if (!hasDamage)

@@ -56,14 +56,14 @@ public abstract class BaseBattleSlotController : IDisposable
 
     public virtual DeckSlotType SlotType => DeckSlotType.None;
 
-    public void Subscribe()
+    public virtual void Subscribe()
     {
         _uiMessenger.Subscribe(BATTLE_SELECT_SLOT, OnSlotSelected);
         _battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged);
     }
 
     /// <summary>Ends the subscriptions, and clears the selected card.</summary>
-    public void Unsubscribe()
+    public virtual void Unsubscribe()
     {
         _uiMessenger.Unsubscribe(BATTLE_SELECT_SLOT, OnSlotSelected);
         _battleMessenger.Unsubscribe<BattleStatusSignal>(OnStatusChanged);

@@ -48,11 +48,11 @@ public sealed class UnitMover(
             Watch(target, SecondsToTurn);
     }
 
-    /// <param name="animateTime">If 0, the unit turns at once, as always at a higher playback speed.</param>
+    /// <summary>Turns the unit within one step; at a higher playback speed, at once.</summary>
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         _turn?.Kill();
-        if (animateTime == 0 || speedController.CurrentSpeed.Value > 1)
+        if (speedController.CurrentSpeed.Value > 1)
         {
             transform.Euler = eulerAngles;
             return;
@@ -65,8 +65,18 @@ public sealed class UnitMover(
 
     public void Watch(Vector3 target, float animateTime)
     {
-        if (target != Position)
-            SetRotation(Angles.ToEuler(Angles.LookRotation(target - Position)), animateTime);
+        if (target == Position)
+            return;
+        var angles = Angles.ToEuler(Angles.LookRotation(target - Position));
+        if (animateTime == 0)
+        {
+            _turn?.Kill();
+            transform.Euler = angles;
+        }
+        else
+        {
+            SetRotation(angles, animateTime);
+        }
     }
 
     public void Tick()

@@ -95,14 +95,12 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
         foreach (var effect in data.DamageEffects)
             _auraVfxManager.InstantiateFxAsync(
                 CreateAttackInput(effect),
-                fx => ReportOnImpact(fx, [.. data.TargetsAttackInfo])
+                fx =>
+                {
+                    if (fx.IsImpactListenerused)
+                        _awaitedFxs[fx.GetId()] = [.. data.TargetsAttackInfo];
+                }
             );
-    }
-
-    void ReportOnImpact(ParticleSystemPoolMediator fx, AttackInfo[] hits)
-    {
-        if (fx.IsImpactListenerused)
-            _awaitedFxs[fx.GetId()] = hits;
     }
 
     /// <summary>
@@ -126,7 +124,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
             AttackInfo[] hitsOfEffect = [.. collected];
             collected.Clear();
-            _auraVfxManager.InstantiateFxAsync(CreateHitInput(hit), fx => ReportOnImpact(fx, hitsOfEffect));
+            _auraVfxManager.InstantiateFxAsync(CreateHitInput(hit), fx => _awaitedFxs[fx.GetId()] = hitsOfEffect);
         }
     }
 
