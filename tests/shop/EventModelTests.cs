@@ -142,12 +142,12 @@ public sealed class EventModelTests : IDisposable
     }
 
     [Fact]
-    public void Current_offers_are_counted_even_after_many_old_ones()
+    public void Current_offers_keep_their_counters_when_new_ones_come()
     {
-        Prefs.SaveString("Offers", "a:0;b:0;c:0;d:0;e:0;");
-        Assert.Empty(StartGameWith(Offer("x")));
+        Prefs.SaveString("Offers", "x:0;a:0;b:0;c:0;d:0;");
         Assert.Empty(StartGameWith(Offer("x"), Offer("y")));
-        Assert.Equal(["x"], StartGameWith(Offer("x"), Offer("y")));
+        Assert.Equal(["x"], StartGameWith(Offer("x"), Offer("y"), Offer("z")));
+        Assert.Equal(["y"], StartGameWith(Offer("x"), Offer("y"), Offer("z")));
     }
 
     [Fact]

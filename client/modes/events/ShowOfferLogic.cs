@@ -14,7 +14,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
 {
     const string OFFERS_PLAYER_PREFS_NAME = "Offers";
 
-    /// <summary>Only the newest counters are loaded, so that those of ended offers disappear in the end.</summary>
+    /// <summary>Only the last counters are loaded, so that those of ended offers disappear in the end.</summary>
     const int MaxLoadedOffers = 5;
 
     readonly OrderedDictionary<string, OfferLocalSetting> _offersData = [];
@@ -27,7 +27,9 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
         string[] pieces = prefs
             .GetString(OFFERS_PLAYER_PREFS_NAME, "")
             .Split(';', StringSplitOptions.RemoveEmptyEntries);
-        foreach (string piece in pieces.TakeLast(MaxLoadedOffers))
+
+        // Starts with the last one, which counts if a key is repeated.
+        foreach (string piece in pieces.TakeLast(MaxLoadedOffers).Reverse())
         {
             if (
                 piece.Split(':', StringSplitOptions.RemoveEmptyEntries) is [var key, var text, ..]
@@ -45,17 +47,16 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
 
         bool isKnown = _offersData.TryGetValue(offerKey, out var offer);
         if (!isKnown)
-        {
             offer = new() { Counter = startCounter };
-            _offersData.Add(offerKey, offer);
-        }
+        else if (offer.IsUpdated)
+            return;
         else
-        {
-            if (offer.IsUpdated)
-                return;
             offer.Counter++;
-        }
         offer.IsUpdated = true;
+
+        // Moves the offer to the end, so that the next start loads its counter.
+        _offersData.Remove(offerKey);
+        _offersData.Add(offerKey, offer);
         Save();
     }
 
