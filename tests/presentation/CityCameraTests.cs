@@ -133,17 +133,22 @@ public sealed class CityCameraTests
         });
 
     [Fact]
-    public void A_drag_ends_a_scroll_of_the_camera() =>
+    public void The_camera_does_not_jump_back_if_the_player_presses_during_a_scroll() =>
         PlaySession.New.Run(game =>
         {
+            Director.ScrollCameraToTargetId("house_garden");
+            game.Pair.Step(30);
+            float end = X;
+            Director.ScrollCameraToTargetId("house_mine");
+            game.Pair.Step(30);
+            Assert.NotEqual(end, X, 1f);
+
             Director.ScrollCameraToTargetId("house_garden");
             game.Pair.Step(3);
             PlayerInput.MovePointer(FindFreeGround());
             PlayerInput.PressPointer();
-            game.Pair.Step();
-            float held = X;
             game.Pair.Step(30);
-            Assert.Equal(held, X, 0.01f);
+            Assert.Equal(end, X, 0.1f);
             PlayerInput.ReleasePointer();
         });
 

@@ -24,7 +24,7 @@ public sealed class CameraMover : Component
     Transform _cameraTransform;
     bool _isPressed;
 
-    /// <summary>The point on the ground where the drag has started.</summary>
+    /// <summary>The point on the ground that stays under the pointer.</summary>
     Vector3 _initialPosition;
 
     /// <summary>The last scroll.</summary>
@@ -87,7 +87,11 @@ public sealed class CameraMover : Component
         if (!_isPressed || groundHit == null)
             return;
 
-        StopAnimations(); // A scroll would move the ground away from the pointer.
+        if (IsAnimationInProcess())
+        {
+            _initialPosition = groundHit.point; // The drag begins when the scroll has ended.
+            return;
+        }
         float distance = _initialPosition.X - groundHit.point.X;
         MoveCamera(GetFraction(_cameraTransform.Position.X + distance));
     }
@@ -109,7 +113,6 @@ public sealed class CameraMover : Component
         _animationSequence = _cameraTransform.MoveTo(end, ScrollTime, Ease.OutCubic);
     }
 
-    [Unused]
     public bool IsAnimationInProcess() => _animationSequence is { IsPlaying: true };
 
     public void StopAnimations() => _animationSequence?.Kill();
