@@ -72,7 +72,11 @@ public partial class BaseFxBehaviour
             if (data.Particle is not { } particle)
                 continue;
 
-            var surface = FindPoint(GetReferenceUnit(data.TargetType), data.BoneName)?.GetComponent<MeshRenderer>();
+            // Unlike FindPoint, also finds the points of a unit that has not been active yet.
+            var surface = _allUnitsWorldPoints
+                .GetUnitPoints(GetReferenceUnit(data.TargetType))
+                ?.GetPoint(data.BoneName)
+                ?.GetComponent<MeshRenderer>();
             particle.Object.SetActive(surface != null);
             if (surface != null)
                 particle.EmitFrom(surface);
