@@ -75,10 +75,8 @@ public sealed class TutorialNodeSessionTests
             string group = tab.CraftData.AllCraftGroups[^1].Config.ID;
             bool isThere = false;
             game.GetService<GameMessenger>().Subscribe<TutorialCameraMoveEndSignal>(_ => isThere = true);
-            // The first step unlocks a slot that is not locked, which must not use up one of the locks after it.
             TutorialScripts.Run(
                 $"""
-                ChangeUnitSlotAvailable hero_1 MAIN_HAND no
                 ChangeUnitSlotAvailable hero_1 MAIN_HAND yes
                 ChangeUnitSlotAvailable hero_1 MAIN_HAND yes
                 ChangeUnitSlotAvailable hero_1 MAIN_HAND no

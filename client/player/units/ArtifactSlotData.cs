@@ -30,7 +30,7 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public bool IsTutorialLock
     {
         get => _tutorialLockCount > 0;
-        set => _tutorialLockCount = Math.Max(0, _tutorialLockCount + (value ? 1 : -1));
+        set => _tutorialLockCount += value ? 1 : -1;
     }
 
     public ItemArtifact Artifact => _isTempArtifactUsed ? _newArtifact : _originalArtifact;
