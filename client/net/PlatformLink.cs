@@ -23,7 +23,10 @@ public static class PlatformLink
         bool hasRegionalSite =
             !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL);
         if (isRegional && hasRegionalSite)
-            site = site.Replace(config.PlatformMainURL.TrimEnd('/'), config.PlatformRegionalURL).TrimEnd('/');
+        {
+            // Replaced with a slash at the end, because the configured main address may have one, too.
+            site = $"{site}/".Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
+        }
 
         if (!CanReceiveToken(site))
             return $"{site}/{page.TrimStart('/')}";
