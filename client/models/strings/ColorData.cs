@@ -49,15 +49,9 @@ public sealed class ColorData
     }
 
     /// <summary>Appends the text, with its prefix "c:".</summary>
-    public void ToString(StringBuilder builder) =>
-        builder.Append("c:").Append(Color1.ToString()).Append(',').Append(Color2.ToString());
+    public void ToString(StringBuilder builder) => builder.Append(ToString());
 
-    public override string ToString()
-    {
-        var builder = new StringBuilder();
-        ToString(builder);
-        return builder.ToString();
-    }
+    public override string ToString() => $"c:{Color1},{Color2}";
 }
 
 /// <summary>The layers, named after their two colour properties in the material.</summary>

@@ -175,8 +175,8 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>
-    /// Creates the events. The town has room for the shortcuts of the first four, in the order in which the events
-    /// came. Banners after the first four are left out.
+    /// Creates the events. The town has room for four shortcuts: those of the first events, counted before they are
+    /// sorted. Banners after the first four events are left out.
     /// </summary>
     List<BaseInGameEvent> GenerateEvents()
     {

@@ -92,7 +92,6 @@ public sealed class MetaServerInitTask(
             Version = gameConfig.Value.CurrentVersion,
             VersionCode = gameConfig.Value.VersionCode,
             ConfigCode = ConfigClientLogic.GetClientHash(),
-            FirebasePushToken = FirebasePushController.FirebaseToken,
             IsPushNotificationsEnabled = pushController.IsPushNotificationsEnabled,
             CC = GetIPDataTask.CountryCode,
             Language = Localization.CurrentLanguage.LanguageCode,
