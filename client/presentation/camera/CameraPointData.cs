@@ -69,7 +69,7 @@ public sealed class CameraPointData
     /// <summary>Returns the settings for the current window. A portrait window can have its own rotation.</summary>
     public AspectPointData GetScreenPose()
     {
-        // Rounded like the aspect ratios of the settings.
+        // With two decimals, like the aspect ratios of the settings.
         float aspectRatio = (float)Math.Round((double)Device.Width / Device.Height, 2);
         return GetNearestAspect(aspectRatio)?.ForCurrentWindow();
     }
