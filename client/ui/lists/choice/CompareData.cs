@@ -43,20 +43,26 @@ public sealed class CompareData
         {
             var member = Array.Find(type.GetMember(name), m => m is FieldInfo or PropertyInfo);
             if (member == null)
-                return; // IsMet will throw. The tests of the content report such rules.
+                return; // The rule is wrong. The tests of the content report it.
             MembersInfo.Add(member);
             type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
         }
     }
 
-    internal bool IsMet(object value)
+    /// <summary>
+    /// Checks the condition for an object. If the member is null, no condition is met, not even NotEqual.
+    /// </summary>
+    /// <exception cref="Exception">The rule does not fit the type of the member.</exception>
+    internal bool IsMet(object target)
     {
+        object value = target;
         foreach (var member in MembersInfo)
         {
             value = member is FieldInfo field ? field.GetValue(value) : ((PropertyInfo)member).GetValue(value);
             if (value == null)
                 return false;
         }
+
         return ValueType switch
         {
             CompareValueType.Float => Compare((float)value, float.Parse(CompareValue, CultureInfo.InvariantCulture)),

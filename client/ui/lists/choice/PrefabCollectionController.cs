@@ -16,6 +16,7 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
     public PrefabCollectionController(SpecialReactiveProperty<List<TypeEntry>> typesDatabase) =>
         typesDatabase.Subscribe(SetRules);
 
+    // The rules arrive by themselves, and the service lives as long as the game.
     public void Initialize() { }
 
     public void Dispose() { }
@@ -24,6 +25,7 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
     {
         if (rules == null)
             return;
+
         _registeredTypes = rules;
         _typeCache.Clear();
         foreach (var entry in _registeredTypes)
@@ -44,8 +46,8 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
     public string GetClassName(object dataObject) => GetClassName(dataObject, prefabDatas: null);
 
     /// <summary>
-    /// Returns the name of the first variant that matches the object. If a table is given, it must also have a template
-    /// for the variant.
+    /// Returns the name of the first variant that matches the object, or the name of its class if that has no rules. If a
+    /// table is given, it must also have a template for the variant.
     /// </summary>
     public string GetClassName(object dataObject, PrefabsCollection.PrefabMeta[] prefabDatas)
     {

@@ -25,7 +25,7 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
             );
     }
 
-    /// <summary>The DataType of <see cref="DefaultPrefab"/>, which nothing reads.</summary>
+    /// <summary>The DataType of <see cref="DefaultPrefab"/>. Nothing needs it yet.</summary>
     string SelectedBaseClass = "";
 
     [Authored("item"), Optional]
@@ -82,14 +82,32 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
         return task;
     }
 
-    PrefabMeta FindPrefabData(object data, PrefabCollectionController controller, bool useComplexDataTypeAlgorithm)
+    /// <summary>
+    /// Returns the entry for the variant of an object or, without one, the entry for its class. Returns null if the
+    /// object has the default template.
+    /// </summary>
+    /// <param name="useComplexDataTypeAlgorithm">See <see cref="GetObject"/>.</param>
+    internal PrefabMeta FindPrefabData(
+        object data,
+        PrefabCollectionController controller,
+        bool useComplexDataTypeAlgorithm
+    )
     {
         data = UnwrapEntry(data);
         if (data == null)
             return null;
-        string wanted = controller.GetClassName(data, useComplexDataTypeAlgorithm ? _prefabs : null);
-        return Array.Find(_prefabs, p => p.DataType == wanted)
-            ?? Array.FindLast(_prefabs, p => p.DataType == data.GetType().Name);
+
+        string variant = controller.GetClassName(data, useComplexDataTypeAlgorithm ? _prefabs : null);
+        string className = data.GetType().Name;
+        PrefabMeta entryForClass = null;
+        foreach (var entry in _prefabs)
+        {
+            if (entry.DataType == variant)
+                return entry;
+            if (entry.DataType == className)
+                entryForClass = entry;
+        }
+        return entryForClass;
     }
 
     /// <summary>Returns the value of a dictionary's entry, and any other object as it is.</summary>
@@ -104,8 +122,8 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
     }
 
     /// <summary>
-    /// Whether another variant of an object may need another template. True for any object, unless the table is empty:
-    /// then, all objects have the default template.
+    /// Whether variants of one class can have different templates. The answer is the same for all objects, so the
+    /// arguments are ignored.
     /// </summary>
     public bool IsCollectionContainTargetVariant(
         object data,

@@ -52,7 +52,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected readonly List<Placed> _cachedItems = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
 
-    /// <summary>The pools by the class or variant for which the collection names their template.</summary>
+    /// <summary>The pools by the DataType of the entries in the collection.</summary>
     readonly Dictionary<string, Pool> _loadedPools = [];
     readonly HashSet<Pool> _failedPools = [];
     Pool _defaultPool;
@@ -124,11 +124,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         if (item == null)
             return null;
 
-        // If there is a table, only variants that have a template in it are chosen.
-        var table = _useComplexDataTypeAlgorithm ? _collection.Prefabs : null;
-        string name = _prefabCollectionController.GetClassName(item, table);
-        var pool =
-            _loadedPools.GetValueOrDefault(name) ?? _loadedPools.GetValueOrDefault(item.GetType().Name) ?? _defaultPool;
+        var entry = _collection.FindPrefabData(item, _prefabCollectionController, _useComplexDataTypeAlgorithm);
+        var pool = entry == null ? _defaultPool : _loadedPools[entry.DataType];
         if (pool == null)
         {
             DataViewLog.Error("Unknown dataType " + item.GetType().Name);
