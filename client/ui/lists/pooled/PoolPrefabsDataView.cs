@@ -19,8 +19,8 @@ public sealed class PoolPrefabsDataView : PooledListDataView
     bool _resetElementsPosition;
 
     /// <summary>
-    /// The elements that show the first objects of <see cref="PooledListDataView._carouselData"/>, in the same order.
-    /// The elements for the other objects are still loading.
+    /// The elements, in the order of their objects in <see cref="PooledListDataView._carouselData"/>. Those of the last
+    /// objects may still be loading.
     /// </summary>
     readonly List<Placed> _dataList = [];
 
@@ -48,13 +48,18 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         };
         SetItems(things);
         _carouselData.RemoveAll(item => GetPoolByType(item) == null);
-        UpdateRequiredElements();
-        // For the elements that have stayed. New ones already show their objects.
+        RemoveElements();
         for (int i = 0; i < _dataList.Count; i++)
             Bind(_dataList[i].Element, _carouselData[i]);
+
+        _isAllLoaded = false;
+        PlaceElements();
+        ReturnAll(_cachedItems);
+        CompleteIfFilled();
     }
 
-    void UpdateRequiredElements()
+    /// <summary>Removes the elements that are too many or, if any object needs another template, all.</summary>
+    void RemoveElements()
     {
         int count = _carouselData.Count;
         while (_dataList.Count > count)
@@ -67,11 +72,6 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         // Raises no OnObjectRemoved, because OnObjectAdded follows for the same positions.
         if (IsAnyOfAnotherType())
             ReturnAll(_dataList);
-        _isAllLoaded = false;
-        PlaceElements();
-        ReturnAll(_cachedItems);
-        if (!IsWaiting)
-            RaiseComplete(); // For the case that no element was missing.
     }
 
     bool IsAnyOfAnotherType()
@@ -84,12 +84,12 @@ public sealed class PoolPrefabsDataView : PooledListDataView
                 return true;
             if (was == now)
                 continue;
-            bool mayNeedOtherTemplate = _collection.IsCollectionContainTargetVariant(
+            bool canVariantsDiffer = _collection.IsCollectionContainTargetVariant(
                 _carouselData[i],
                 _prefabCollectionController,
                 _useComplexDataTypeAlgorithm
             );
-            if (mayNeedOtherTemplate)
+            if (canVariantsDiffer)
                 return true;
         }
         return false;
@@ -120,8 +120,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         {
             // The object has changed since SetOutput, and now has no template.
             _carouselData.RemoveAt(position);
-            if (!IsWaiting)
-                RaiseComplete();
+            CompleteIfFilled();
             return true;
         }
 
@@ -149,9 +148,18 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         if (_resetElementsPosition)
             element.RectTransform.AnchoredPosition = default;
         RaiseAdded(position, element.Object);
-        if (!IsWaiting)
-            RaiseComplete();
+        CompleteIfFilled();
         if (_forceRebuildLayout)
             UiLayout.RebuildNow(Object.Rect);
+    }
+
+    /// <summary>
+    /// Reports that the list is complete, if it is. It does so twice for an update that fills the list at once: after
+    /// the last element, and at the end of the update.
+    /// </summary>
+    void CompleteIfFilled()
+    {
+        if (!IsWaiting)
+            RaiseComplete();
     }
 }
