@@ -3,43 +3,39 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
+// How the list scrolls. The player can scroll it, except while it moves to an object (_animationSequence) or is held at
+// one of its ends (_heldAt). The next update can also move it: to an object that was missing before (_objectToSelect),
+// or to a stored position (_scrollCorrectionFunc).
+//
+// Scroll positions are normalised: 0 is the end of a vertical list, and 1 its beginning. Positions of the content are
+// in units.
 public sealed partial class GridCarouselDataView
 {
-    /// <summary>The smallest scroll step that has an effect, as a fraction of the whole list.</summary>
-    const float MinStep = 0.0005f;
+    const float End = 0;
+    const float Beginning = 1;
 
-    /// <summary>
-    /// The longest scroll distance, in units, that can be ignored. In a very long list, even a small step can be
-    /// several rows.
-    /// </summary>
-    const float MaxIgnoredDistance = 50;
+    /// <summary>The longest scroll step that is not reported, as a fraction of the whole list.</summary>
+    const float MaxIgnoredStep = 0.0005f;
 
     /// <summary>
     /// If less than this is hidden below the view, in units, the list is treated as scrolled to its end.
     /// </summary>
     const float EndTolerance = 30;
 
-    /// <summary>The scroll position of the last step. Smaller steps leave it, so that they add up.</summary>
+    /// <summary>The scroll position of the last reported step. Smaller steps leave it, so that they add up.</summary>
     Vector2 lastScrollValue;
 
-    /// <summary>The scroll position for which the range was last calculated.</summary>
-    Vector2 _rangeScrollValue;
+    Tween _animationSequence;
+
+    /// <summary>The end at which the list stays until its rows are measured; null if it can move.</summary>
+    float? _heldAt;
 
     /// <summary>The object to which the list scrolls as soon as it is at this index.</summary>
     object _objectToSelect;
     int _indexToSelect = -1;
 
-    /// <summary>The function that restores the scroll position in the next update, if this is true.</summary>
-    bool _isNeedSetTargetScroll;
+    /// <summary>Returns the stored position for the next update; null if none has to be restored.</summary>
     Func<float, float, (bool isInitaialized, float lastContentPostion)> _scrollCorrectionFunc;
-
-    /// <summary>
-    /// The scroll position at which the list stays until its rows are measured: 0 is the end, 1 the beginning. Null if
-    /// the list can move.
-    /// </summary>
-    float? _limit;
-
-    Tween _animationSequence;
     bool _isPinnedToEnd = true;
 
     /// <summary>Raised after each scroll step, with the normalised position along the list.</summary>
@@ -53,8 +49,8 @@ public sealed partial class GridCarouselDataView
     public bool IsScrollingAnimationPlaying => _animationSequence != null;
 
     /// <summary>
-    /// Whether the list is at its end, or is scrolling by itself. This does not use the position of the last step,
-    /// because the mouse wheel may have moved the list since then.
+    /// Whether a vertical list is at its end, or is scrolling by itself. This does not use the position of the last
+    /// step, because the mouse wheel may have moved the list since then.
     /// </summary>
     public bool IsAtEnd => IsDataViewBusy || IsScrollingAnimationPlaying || HiddenHeightBelow < EndTolerance;
     float HiddenHeightBelow => Content.Size.Y - Content.AnchoredPosition.Y - _scrollRect.VisibleRect.Size.Y;
@@ -67,8 +63,9 @@ public sealed partial class GridCarouselDataView
 
     int Axis => _carouselLayout.IsVertical ? 1 : 0;
     RectTransform Content => _scrollRect.Content;
-    bool _isNeedScrollToEnd => _limit == 0;
-    bool _isNeedScrollToBegin => _limit == 1;
+    bool _isNeedScrollToEnd => _heldAt == End;
+    bool _isNeedScrollToBegin => _heldAt == Beginning;
+    bool _isNeedSetTargetScroll => _scrollCorrectionFunc != null;
 
     void OnScroll(Vector2 value)
     {
@@ -76,13 +73,10 @@ public sealed partial class GridCarouselDataView
             return;
 
         int axis = _scrollRect.Vertical ? 1 : 0;
-        float sinceLastStep = Math.Abs(value[axis] - lastScrollValue[axis]);
-        float sinceLastRange = Math.Abs(value[axis] - _rangeScrollValue[axis]);
-        bool isTinyStep = Math.Max(sinceLastStep, sinceLastRange) <= MinStep;
+        bool isTinyStep = Math.Abs(value[axis] - lastScrollValue[axis]) <= MaxIgnoredStep;
         if (isTinyStep)
         {
-            if (sinceLastRange * Content.Size[axis] > MaxIgnoredDistance)
-                UpdateRequiredElements(value);
+            UpdateRequiredElements(value); // In a very long list, even a tiny step can be several rows.
             return;
         }
 
@@ -116,19 +110,24 @@ public sealed partial class GridCarouselDataView
 
         bool isAllVisible = !_carouselLayout.IsNeedAnimateScroll();
         if (isAllVisible)
+        {
             Content.AnchoredPosition = default;
-        else if (isInstant)
-            MoveContentTo(_carouselLayout.GetScrollValueForElement(index));
+            return;
+        }
+
+        float contentPosition = _carouselLayout.GetScrollValueForElement(index);
+        if (isInstant)
+            MoveContentTo(contentPosition);
         else
-            PlayScroolAnimation(_carouselLayout.GetScrollValueForElement(index));
+            PlayScroolAnimation(contentPosition);
     }
 
     bool IsItemAt(object item, int index) => index >= 0 && index < _carouselData.Count && _carouselData[index] == item;
 
-    void MoveContentTo(float place)
+    void MoveContentTo(float contentPosition)
     {
         var position = Content.AnchoredPosition;
-        position[Axis] = place;
+        position[Axis] = contentPosition;
         Content.AnchoredPosition = position;
         OnScroll(_scrollRect.NormalizedPosition);
     }
@@ -145,14 +144,15 @@ public sealed partial class GridCarouselDataView
         _scrollRect.AcceptsInput = true;
     }
 
-    void PlayScroolAnimation(float place)
+    void PlayScroolAnimation(float contentPosition)
     {
         _scrollRect.AcceptsInput = false;
-        float distance = Math.Abs(place - Content.AnchoredPosition[Axis]);
+        float distance = Math.Abs(contentPosition - Content.AnchoredPosition[Axis]);
         float seconds = Math.Clamp(distance / 10_000, 0.35f, 0.7f);
         _animationSequence = Tween
-            .To(() => Content.AnchoredPosition[Axis], MoveContentTo, place, seconds, Ease.Linear)
+            .To(() => Content.AnchoredPosition[Axis], MoveContentTo, contentPosition, seconds, Ease.Linear)
             .Unscaled()
+            .OwnedBy(this)
             .OnComplete(() =>
             {
                 _scrollRect.AcceptsInput = true;
@@ -167,36 +167,38 @@ public sealed partial class GridCarouselDataView
     /// Scrolls to the end, and keeps the list there until the rows are measured. The last rows load first.
     /// </summary>
     /// <exception cref="InvalidCastException">The layout is no <see cref="CarouselLayoutFlex"/>.</exception>
-    public void ScrollToEnd() => ScrollToLimit(0);
+    public void ScrollToEnd() => HoldAt(End);
 
     /// <exception cref="InvalidCastException">The layout is no <see cref="CarouselLayoutFlex"/>.</exception>
-    public void ScrollToBegin() => ScrollToLimit(1);
+    public void ScrollToBegin() => HoldAt(Beginning);
 
-    void ScrollToLimit(float limit)
+    void HoldAt(float end)
     {
-        SetLimit(limit);
+        SetHeldAt(end);
         StopMoving();
         _scrollRect.AcceptsInput = false;
-        _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = limit };
+        _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = end };
 
-        // Updates the elements here, because a list that is already at this position raises no event. Otherwise, the
-        // input would stay disabled.
-        if (_hasList && _loadQueue.Count == 0 && _limit != null)
+        // The new position usually updates the elements, and the list is released when they are complete. If the list
+        // was there already, that has to start here.
+        bool isStillHeld = _heldAt != null;
+        if (isStillHeld && _hasList && _loadQueue.Count == 0)
             UpdateRequiredElements(_scrollRect.NormalizedPosition, isForced: true);
     }
 
-    void EndScrollToLimit()
+    /// <summary>Lets the player scroll again if the list was held at one of its ends.</summary>
+    void StopHolding()
     {
-        if (_limit == null)
+        if (_heldAt == null)
             return;
         _scrollRect.AcceptsInput = true;
-        SetLimit(null);
+        SetHeldAt(null);
     }
 
-    void SetLimit(float? limit)
+    void SetHeldAt(float? end)
     {
         var flex = (CarouselLayoutFlex)_carouselLayout;
-        _limit = limit;
+        _heldAt = end;
         flex.IsScolledToEnd = _isNeedScrollToEnd;
         flex.IsScolledToBegin = _isNeedScrollToBegin;
     }
@@ -213,11 +215,7 @@ public sealed partial class GridCarouselDataView
     /// </param>
     public void SetScrollCorrectionMethod(
         Func<float, float, (bool isInitaialized, float lastContentPostion)> correction
-    )
-    {
-        _scrollCorrectionFunc = correction;
-        _isNeedSetTargetScroll = true;
-    }
+    ) => _scrollCorrectionFunc = correction;
 
     void ProcessScroll()
     {
@@ -226,25 +224,29 @@ public sealed partial class GridCarouselDataView
         if (!_isNeedSetTargetScroll)
             return;
 
-        _isNeedSetTargetScroll = false;
         StopMoving();
         float content = Content.Size[Axis];
         float view = _scrollRect.VisibleRect.Size[Axis];
-        float hidden = content - view;
         var (hasStoredPosition, distanceFromStart) = _scrollCorrectionFunc(content, view);
+        _scrollCorrectionFunc = null;
+
+        float hidden = content - view;
         if (hidden <= 0)
         {
-            SetPosition(1);
+            SetPosition(Beginning);
+            return;
         }
-        else if (!hasStoredPosition)
+
+        float position = (hidden - distanceFromStart) / hidden;
+        if (!hasStoredPosition)
         {
             ScrollToEnd();
-            SetPosition((hidden - distanceFromStart) / hidden);
+            SetPosition(position);
         }
         else if (_carouselLayout is CarouselLayoutFlex flex)
         {
             flex.IsHandControlled = true; // Rows that are measured meanwhile must not move the list beyond its ends.
-            SetPosition((hidden - distanceFromStart) / hidden);
+            SetPosition(position);
             flex.IsHandControlled = false;
         }
     }

@@ -53,12 +53,6 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         base.Started();
     }
 
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        _animationSequence?.Kill();
-    }
-
     protected override void SetOutput(object obj)
     {
         if (obj is not IList list)
@@ -113,7 +107,6 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
     void UpdateRequiredElements(Vector2 scroll, bool isForced = false)
     {
-        _rangeScrollValue = scroll;
         var range = _carouselLayout.GetVisibleRange(scroll);
         if (range == _currentRange && !isCollectionChanged && !isForced)
             return;
@@ -217,7 +210,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
     void Complete()
     {
-        EndScrollToLimit();
+        StopHolding();
         RaiseComplete();
     }
 
