@@ -4,14 +4,15 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Component of a scroll view's content that arranges the elements of a carousel: one after another for
-/// <see cref="CarouselDataView"/>, and by index for <see cref="GridCarouselDataView"/>.
+/// Component of a scroll view's content that arranges the elements of a carousel. The members for
+/// <see cref="GridCarouselDataView"/> and those for <see cref="CarouselDataView"/> have a file each.
 /// </summary>
 public abstract partial class CarouselLayoutAbstract : Component
 {
     [Authored("view")]
     protected RectTransform _viewportTransform;
 
+    /// <summary>The corner where the list begins. It could change at any time, but nothing does that yet.</summary>
     [Authored("corner")]
     protected Aligment _aligment;
 
@@ -45,30 +46,5 @@ public abstract partial class CarouselLayoutAbstract : Component
     {
         _lastAligment = _aligment;
         _aligmentLogic.SetAligment(_aligment);
-    }
-
-    // ---- one after another ----
-
-    /// <summary>The elements in the order in which they are shown.</summary>
-    public List<RectTransform> Children { get; } = [];
-
-    /// <summary>
-    /// The size of the area that the elements cover, despite the name. The sign shows the direction in which they run.
-    /// </summary>
-    public abstract Vector2 GetMargin();
-    public abstract void AddToLast(RectTransform lastRect);
-    public abstract void AddToFirst(RectTransform firstRect);
-    public abstract void RemoveFirst();
-    public abstract void RemoveLast();
-
-    public virtual void RefreshObjects(RectTransform changedObj) { }
-
-    /// <summary>Appends an element, and reacts from now on when its size changes.</summary>
-    public void Add(RectTransform obj)
-    {
-        AddToLast(obj);
-        var element = obj.GetComponent<CarouselLayoutElement>();
-        element.OnSizeChanged -= RefreshObjects;
-        element.OnSizeChanged += RefreshObjects;
     }
 }

@@ -30,7 +30,7 @@ public abstract partial class CarouselLayoutCells : CarouselLayoutAbstract
     /// <summary>The elements by their index.</summary>
     protected readonly Dictionary<int, RectTransform> _childrens = [];
 
-    /// <summary>The placeholders by the index of their cell.</summary>
+    /// <summary>The placeholders by the index of their cell. Nothing needs them yet.</summary>
     readonly Dictionary<int, RectTransform> _dummies = [];
     GridType _lastGridType;
     Vector2 _lastViewSize;
@@ -100,6 +100,7 @@ public abstract partial class CarouselLayoutCells : CarouselLayoutAbstract
         _isInited = true;
         base.Created();
         _lastGridType = _gridType;
+        _lastViewSize = _viewportTransform.Size;
         UpdateContentAnchors();
         SetContentLength(_paddings.Size[Axis]);
         UpdateElementSize();
@@ -113,6 +114,7 @@ public abstract partial class CarouselLayoutCells : CarouselLayoutAbstract
         if (_gridType != _lastGridType)
             UpdateContentAnchors();
         _lastGridType = _gridType;
+        _lastViewSize = _viewportTransform.Size;
         UpdateElementSize();
         UpdateContentSize();
         Rearrange();
@@ -145,8 +147,7 @@ public abstract partial class CarouselLayoutCells : CarouselLayoutAbstract
 
     void UpdateElementSize()
     {
-        _lastViewSize = _viewportTransform.Size;
-        var room = _lastViewSize - _paddings.Size;
+        var room = _viewportTransform.Size - _paddings.Size;
         _realElementSize = new(_stretchWidth ? room.X : _elementSize.X, _stretchHeight ? room.Y : _elementSize.Y);
     }
 
