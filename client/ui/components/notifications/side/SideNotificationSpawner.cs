@@ -39,12 +39,6 @@ public sealed class SideNotificationSpawner : NotificationLayer
             CreateWidget(record, widget => Add(widget as SideNotificationWidget, record));
     }
 
-    protected override void Destroyed()
-    {
-        _animationSequence?.Kill();
-        base.Destroyed();
-    }
-
     Queue<SideNotificationWidget> GetPool(NotificationData record) => _pooledWidgets.GetOrAdd(record.GetType());
 
     void Add(SideNotificationWidget widget, BaseSideNotificationData record)
@@ -56,14 +50,12 @@ public sealed class SideNotificationSpawner : NotificationLayer
         }
 
         widget.SetData(record);
-        // Adds the widget before MoveUp ends the current move. The end of that move requests the next notification,
-        // which must not use the same row.
         _displayedWidgets.Add(widget);
-
         bool isAlone = _displayedWidgets.Count == 1;
         if (!isAlone)
             positionOffset += widget.GetYSize();
         Place(widget.Object.Rect);
+
         if (isAlone)
             StartShow(widget, record);
         else
@@ -78,18 +70,15 @@ public sealed class SideNotificationSpawner : NotificationLayer
         row.AnchoredPosition = new(0, -positionOffset);
     }
 
+    /// <summary>Moves the stack up. If it is still moving, the previous notification appears at once.</summary>
     void MoveUp(Action then)
     {
-        while (_animationSequence != null)
-            _animationSequence.Kill(); // The end of one move may start another.
+        var previousMove = _animationSequence;
         _animationSequence = _elementsContainer
             .SlideTo(_elementsContainer.AnchoredPosition with { Y = positionOffset }, MoveTime, Ease.InSine)
             .Unscaled()
-            .OnEnd(() =>
-            {
-                _animationSequence = null; // First, because the next step may start another move.
-                then();
-            });
+            .OnEnd(then);
+        previousMove?.Kill();
     }
 
     void StartShow(SideNotificationWidget widget, BaseSideNotificationData record)
