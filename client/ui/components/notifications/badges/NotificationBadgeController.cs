@@ -131,22 +131,19 @@ public sealed class NotificationBadgeController(
 
     /// <summary>Marks the badge with this path as read.</summary>
     /// <param name="staticId">The only id in the path.</param>
-    public void Unmark(NotificationBadgeType type, string staticId) =>
-        MarkAsRead(
-            type,
-            paths:
-            [
-                [staticId],
-            ]
-        );
+    public void Unmark(NotificationBadgeType type, string staticId)
+    {
+        List<string> path = [staticId];
+        MarkAsRead(TryUnmark(type, [path]));
+    }
 
     /// <summary>Marks the badges of an object as read.</summary>
     public void Unmark(NotificationBadgeType type, INotificationBadge badge) =>
-        MarkAsRead(type, GetAllHierarchies(badge));
+        MarkAsRead(GetNotificationUidsForSendToServer(type, badge));
 
     /// <summary>
-    /// Marks the badges of several objects as read, in a single request to the server. Use this only for badges of the
-    /// server.
+    /// Marks the server's badges of several objects as read, in a single request. Those of the client's sources are not
+    /// marked.
     /// </summary>
     public void Unmark(NotificationBadgeType type, IEnumerable<INotificationBadge> badges) =>
         SendToServer([.. badges.SelectMany(badge => GetNotificationUidsForSendToServer(type, badge))]);
@@ -154,32 +151,33 @@ public sealed class NotificationBadgeController(
     public void ReadAllMailNotifications() =>
         SendToServer(_serverNotifications.FindAll(record => record.Type == NotificationBadgeType.MAIL));
 
-    /// <summary>Removes the badges of an object from the list, and returns them.</summary>
+    /// <summary>Takes the badges of an object out of the list, until the next <see cref="Rebuild"/>.</summary>
     public List<NotificationBadgeData> GetNotificationUidsForSendToServer(
         NotificationBadgeType type,
         INotificationBadge badge
-    ) => [.. GetAllHierarchies(badge).Select(path => TryUnmark(type, path)).Where(record => record != null)];
+    ) => TryUnmark(type, GetAllHierarchies(badge));
 
-    /// <summary>
-    /// Removes a badge from the list, so that it disappears before the server has sent a new list. Returns null if there
-    /// is no badge with this path.
-    /// </summary>
-    NotificationBadgeData TryUnmark(NotificationBadgeType type, List<string> path)
+    /// <summary>Takes the badges with these paths out of the list, at most one for each path.</summary>
+    List<NotificationBadgeData> TryUnmark(NotificationBadgeType type, List<List<string>> paths)
     {
-        var found = FindBadge(type, path);
-        _badgeData.Remove(found);
-        return found;
+        List<NotificationBadgeData> taken = [];
+        foreach (var path in paths)
+        {
+            int index = _badgeData.FindIndex(badge => badge.Type == type && badge.HierarchyList.SequenceEqual(path));
+            if (index < 0)
+                continue;
+            taken.Add(_badgeData[index]);
+            _badgeData.RemoveAt(index);
+        }
+        return taken;
     }
 
-    NotificationBadgeData FindBadge(NotificationBadgeType type, List<string> path) =>
-        _badgeData.Find(record => record.Type == type && record.HierarchyList.SequenceEqual(path));
-
     /// <summary>
-    /// Marks badges as read. Those of the server stay in the list until the server sends a new one without them.
+    /// Marks badges as read, on the server and in the client's sources. Those of the server stay visible until it has
+    /// sent a new list.
     /// </summary>
-    void MarkAsRead(NotificationBadgeType type, List<List<string>> paths)
+    void MarkAsRead(List<NotificationBadgeData> records)
     {
-        var records = paths.ConvertAll(path => FindBadge(type, path)).FindAll(record => record != null);
         SendToServer(records);
         bool isChanged = false;
         foreach (var record in records.Where(record => record.IsClientNotification))
@@ -204,7 +202,7 @@ public sealed class NotificationBadgeController(
             {
                 if (reply.Error != ServerError.OK)
                     VantorLog.LogError(LogCategory.UI, reply.Error);
-                NotifyChanged(); // Also after an error, because the badges may have been taken out of the list.
+                NotifyChanged(); // Also after an error, because the badges were taken out of the list.
             }
         );
     }
