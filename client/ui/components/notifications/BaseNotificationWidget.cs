@@ -22,9 +22,11 @@ public class BaseNotificationWidget : Component, INotificationWidget
     /// <summary>For how many seconds the current notification has been readable.</summary>
     public double ReadableFor => Math.Max(0, Clock.UnscaledTime - _readableFrom);
 
-    /// <summary>Shows a notification. The previous one must have ended, so call <see cref="Stop"/> first.</summary>
+    /// <summary>Shows a notification. Ends the previous one first.</summary>
+    /// <param name="showComplete">Called when the notification has ended.</param>
     public virtual void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete)
     {
+        Stop();
         _record = record;
         ShowComplete = showComplete;
         PlayAnimation(record);

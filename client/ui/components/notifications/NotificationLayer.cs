@@ -48,7 +48,7 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
 
     /// <summary>
     /// Creates the widget for a notification, and always calls back: with null if that fails, or if this layer is
-    /// destroyed first.
+    /// destroyed first. The <see cref="ResourceManager"/> releases the widgets when they are destroyed.
     /// </summary>
     protected void CreateWidget(NotificationData record, Action<BaseNotificationWidget> onCreated)
     {
