@@ -5,9 +5,13 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The button in the corner of the screen. In the city it opens the side menu, and becomes a cross that closes the
-/// menu. On other screens it closes the screen.
+/// The button in the corner of the screen. In the town, it opens the side menu and turns into a cross, which closes the
+/// menu. On other screens, the cross closes the screen.
 /// </summary>
+/// <remarks>
+/// The cross can have an arrow as its icon. Some screens always want one. Others show it while one of their panels is
+/// open, and it then closes only the panel.
+/// </remarks>
 public sealed class CrossView : BaseWindow
 {
     const string HomeNode = "TownScreenNode";
@@ -41,28 +45,28 @@ public sealed class CrossView : BaseWindow
 
     bool _isHomeNodeOpened;
 
-    /// <summary>Whether the current screen always has an arrow instead of the cross.</summary>
+    /// <summary>Whether the current screen always wants an arrow.</summary>
     bool _replaceCrossWithArrow;
 
-    /// <summary>Whether the cross is dark: as the current screen needs it, until one of its panels changes it.</summary>
+    /// <summary>Whether the current screen wants a dark icon.</summary>
     bool _useDarkCrossIcon;
 
-    /// <summary>Whether the cross or the arrow is shown now, and not the menu button.</summary>
+    /// <summary>Whether the cross is shown, and not the button that opens the menu.</summary>
     bool _isCrossShowed;
 
-    /// <summary>Whether the icon is an arrow now, and not a cross.</summary>
+    /// <summary>Whether the cross has an arrow as its icon now.</summary>
     bool _lastCrossState;
 
     bool IsSideMenuOpen => _isHomeNodeOpened && _isCrossShowed;
 
-    /// <summary>Whether the screen has changed its cross to an arrow, which closes only a panel.</summary>
+    /// <summary>Whether the arrow is there for a panel of the screen.</summary>
     bool IsArrowOfPanel => _lastCrossState && !_replaceCrossWithArrow;
 
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
         Subscribe<CrossIconUpdate>(OnCrossIconUpdate);
-        Subscribe(SHOW_SIDE_MENU, OnMenuOpens);
+        Subscribe(SHOW_SIDE_MENU, OnMenuOpens); // Not HIDE_SIDE_MENU, because that also closes the panels of screens.
     }
 
     protected override void Destroyed()
@@ -94,7 +98,7 @@ public sealed class CrossView : BaseWindow
         if (needsCross != _isCrossShowed)
             ShowCross(needsCross);
         else if (needsCross)
-            UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
+            ResetIcon();
     }
 
     // This window is in front of the side menu, so it receives the press first. The menu then closes itself.
@@ -105,7 +109,7 @@ public sealed class CrossView : BaseWindow
         return base.HandleBackButton();
     }
 
-    /// <summary>Shows the cross if something other than this button has opened the menu.</summary>
+    /// <summary>Shows the cross if anything but the menu button has opened the menu.</summary>
     void OnMenuOpens()
     {
         if (!_isCrossShowed)
@@ -119,7 +123,7 @@ public sealed class CrossView : BaseWindow
     {
         if (IsArrowOfPanel)
         {
-            UpdateCorssIcon(replaceCrossWithArrow: false, _useDarkCrossIcon);
+            ResetIcon();
             Raise(HIDE_SIDE_MENU); // Panels close with the same message as the side menu.
             return;
         }
@@ -134,11 +138,13 @@ public sealed class CrossView : BaseWindow
     void OnCrossIconUpdate(CrossIconUpdate signal) =>
         UpdateCorssIcon(signal.IsNeedShowArrow, signal.IsNeedUseDarkCross);
 
+    /// <summary>Shows the icon that the current screen wants while none of its panels is open.</summary>
+    void ResetIcon() => UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
+
     void UpdateCorssIcon(bool replaceCrossWithArrow, bool isNeedUseDarkCross)
     {
         _crossSwitchAnimation?.Kill();
         _lastCrossState = replaceCrossWithArrow;
-        _useDarkCrossIcon = isNeedUseDarkCross;
         _lightCrossIconObject.SetActive(!isNeedUseDarkCross);
         _darkCrossIconObject.SetActive(isNeedUseDarkCross);
         _crossSwitchAnimation = new Sequence()
@@ -154,7 +160,7 @@ public sealed class CrossView : BaseWindow
         _isCrossShowed = isShowing;
         _hideButtonTransform.Object.SetActive(true); // The template disables it at first.
         if (isShowing)
-            UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
+            ResetIcon();
         _buttonAnimation = new Sequence().Unscaled().OnEnd(() => _buttonAnimation = null);
         AnimateButton(_showButtonTransform, !isShowing, QuarterTurn);
         AnimateButton(_hideButtonTransform, isShowing, -QuarterTurn);
