@@ -30,15 +30,16 @@ public class DateTimeDataView : FormattedTextDataView
     [Authored("refresh"), Optional]
     ContextDataViewModel _updateContext;
 
-    /// <summary>The time that is shown now.</summary>
+    /// <summary>The time when the text was last checked. It is 0 or negative when a countdown has ended.</summary>
     protected TimeSpan CurrentTime => _currentTime;
-
-    /// <summary>The time that the data has provided, and when.</summary>
-    TimeSpan _elapsedTime;
-    DateTimeOffset timestamp;
-
     TimeSpan _currentTime;
     TimeSpan _shownPart;
+
+    /// <summary>The time from which it counts, as the data has provided it.</summary>
+    TimeSpan _elapsedTime;
+
+    /// <summary>When the data has provided the time.</summary>
+    DateTimeOffset timestamp;
 
     /// <summary>Null if the last seconds are not stretched.</summary>
     LastSecondsCorrection _correction;
@@ -95,8 +96,9 @@ public class DateTimeDataView : FormattedTextDataView
         if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow)
             span = TimeSpan.FromSeconds(_minSecondsShow);
 
-        // Seconds is 0 between 1 and -1, so a countdown ends one second late.
-        if (span.Seconds == _currentTime.Seconds)
+        bool hasEnded = span.TotalSeconds <= -1; // One second late.
+        bool isNextSecond = span.Seconds != _currentTime.Seconds;
+        if (!hasEnded && !isNextSecond)
             return;
 
         double wholeSeconds = Math.Max(1, Math.Round(span.TotalSeconds));
