@@ -27,7 +27,14 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
         _playerController = playerController;
         _taskFactory = taskFactory;
         _loadingWindow = loadingWindow;
-        TokenHelper.DeleteToken(); // The next start asks the player to sign in again, even if he restores the account.
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        // Otherwise, every start would sign in automatically and end here. Without a token, the player can also choose
+        // another account.
+        TokenHelper.DeleteToken();
     }
 
     // Hides the loading window, because the start of the game ends here, and no other code does this.
@@ -52,6 +59,7 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
             RestoreAccount();
     }
 
+    /// <param name="error">Null or empty if the account was restored.</param>
     void RestoreAccountCallback(string error)
     {
         VantorLog.Log(LogCategory.PLAYER_STATE, "Restore account callback: " + error);
