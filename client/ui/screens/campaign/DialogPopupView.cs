@@ -9,16 +9,13 @@ using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>The window of a dialogue. <see cref="DialogController"/> passes it the phrases one by one.</summary>
-public sealed class DialogPopupView : BaseWindow
+public sealed partial class DialogPopupView : BaseWindow
 {
     /// <summary>Seconds for which a new phrase ignores taps.</summary>
     const float DIALOG_WAITING_TIME = 0.5f;
 
     /// <summary>Seconds for which a phrase that appears unasked ignores taps, so that the player notices it.</summary>
     const float TimeToNotice = 1.5f;
-    const float DarkTime = 0.8f;
-    const float FadeInTime = 1.5f;
-    const float FadeOutTime = 1;
 
     [Authored("phrase")]
     SceneObject _dialogObject;
@@ -48,20 +45,12 @@ public sealed class DialogPopupView : BaseWindow
     [Authored("background")]
     ImageComponent _backgroundImage;
 
-    [Authored("blackout")]
-    Graphic _fade;
-
-    /// <summary>The content of the window, without the dark background that fades in and out.</summary>
-    [Authored("scene")]
-    SceneObject _content;
-
     readonly Dictionary<CharacterPositionType, DialogView> _dialogViews = [];
     DialogController _dialogController;
     TimeoutsStorage _timeouts;
     DialogView _currentView;
     DialogPhraseDTO _currentPhrase;
     IDisposable _waitTimer;
-    Sequence _fadeSequence;
     bool _dialogWaiting;
 
     /// <summary>Whether the window shows advice, which does not block the game.</summary>
@@ -69,10 +58,6 @@ public sealed class DialogPopupView : BaseWindow
 
     /// <summary>Whether the player has confirmed that he wants to skip the dialogue.</summary>
     bool _isTrySkipDialog;
-
-    /// <summary>Whether the window must still fade out before it closes.</summary>
-    bool _isNeedFadeOut;
-    bool _isFadeOutInProgress;
 
     /// <summary>Whether the window is registered with the controller.</summary>
     bool _isBound;
@@ -109,16 +94,10 @@ public sealed class DialogPopupView : BaseWindow
         _backgroundImage.Object.SetActive(hasBackground);
         if (hasBackground)
             _backgroundImage.SetOutput(dialog.BackgroundId);
-        _fade.Object.SetActive(false);
-        _content.SetActive(true);
 
-        _nextDialogButton.Interactable = true;
         _isAdvice = _dialogController.IsAdvice;
         _nextDialogButton.GetComponent<HitArea>().RaycastTarget = !_isAdvice;
-
-        _isNeedFadeOut = dialog?.IsNeedFadeOut == true;
-        if (dialog?.IsNeedFadeIn == true)
-            FadeIn();
+        PrepareFades(dialog);
     }
 
     // Registers with the controller each time the window appears, because it may show several dialogues.
@@ -132,12 +111,10 @@ public sealed class DialogPopupView : BaseWindow
         _dialogController.SetView(this);
     }
 
-    // Stops the fade, because it would close another window when it ends.
     protected override void PrepareHide()
     {
         base.PrepareHide();
-        _fadeSequence?.Kill();
-        _isFadeOutInProgress = false;
+        StopFading();
     }
 
     protected override void HideAnimationComplete()
@@ -183,7 +160,7 @@ public sealed class DialogPopupView : BaseWindow
         SetWaiting(isWaiting: true);
         _waitTimer?.Dispose();
         float wait = _dialogController.IsUnasked ? TimeToNotice : DIALOG_WAITING_TIME;
-        _waitTimer = Clock.After(wait, () => SetWaiting(isWaiting: false), this);
+        _waitTimer = Clock.After(wait, () => SetWaiting(isWaiting: false), this, unscaled: true);
     }
 
     public void ChangeSkipButtonVisible(bool isVisible) => _skipButton.SetActive(isVisible);
@@ -223,12 +200,13 @@ public sealed class DialogPopupView : BaseWindow
         // The player can open another window over advice.
         if (IsCovered && _isAdvice)
         {
-            _waitTimer?.Dispose(); // The phrase stays unread, because another window covers it.
+            _waitTimer?.Dispose(); // So the controller still counts the phrase as unread when the window closes.
             GoBackIfOpen();
         }
 
         // A confirmed skip waits until the popup with the question has closed.
-        bool isOnTopAgain = !message.isStarted && IsUsedBy(message.Node);
+        bool hasTransitionEnded = !message.isStarted;
+        bool isOnTopAgain = hasTransitionEnded && IsUsedBy(message.Node);
         if (_isTrySkipDialog && isOnTopAgain)
         {
             _isTrySkipDialog = false;
@@ -256,46 +234,5 @@ public sealed class DialogPopupView : BaseWindow
         if (string.IsNullOrEmpty(speaker))
             speaker = _currentPhrase.CharacterId;
         _currentView.SetName(speaker.Translate());
-    }
-
-    void FadeIn()
-    {
-        _nextDialogButton.Interactable = false;
-        StartFade(Color.Black)
-            .AppendDelay(DarkTime)
-            .Append(_fade.FadeTo(0, FadeInTime))
-            .AppendCallback(() =>
-            {
-                _fade.Object.SetActive(false);
-                _nextDialogButton.Interactable = true;
-            });
-    }
-
-    void FadeOut()
-    {
-        _isFadeOutInProgress = true;
-        StartFade(new(0, 0, 0, 0))
-            .Append(_fade.FadeTo(1, FadeOutTime))
-            .AppendCallback(() =>
-            {
-                _content.SetActive(false);
-                _backgroundImage.Object.SetActive(false);
-            })
-            .Append(_fade.FadeTo(0, FadeOutTime))
-            .AppendCallback(() =>
-            {
-                _isNeedFadeOut = false;
-                _isFadeOutInProgress = false;
-                GameEventMessage.SendBack();
-            });
-    }
-
-    Sequence StartFade(Color from)
-    {
-        _fadeSequence?.Kill();
-        _fade.Object.SetActive(true);
-        _fade.Color = from;
-        _fadeSequence = new Sequence().OwnedBy(this);
-        return _fadeSequence;
     }
 }
