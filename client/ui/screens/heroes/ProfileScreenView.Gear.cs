@@ -33,7 +33,7 @@ public sealed partial class ProfileScreenView
     /// <summary>The type of the weapon that the hero's model holds: the worn one, or one that he tries on.</summary>
     ArtifactType _lastWeaponType;
 
-    /// <summary>Whether the next model holds another type of weapon. If so, the hero presents it.</summary>
+    /// <summary>Whether the hero presents his weapon when the next model has loaded.</summary>
     bool _isWeaponTypeDifferent;
 
     /// <summary>The type of the weapon that the hero wears, even while he tries on another one.</summary>
@@ -45,13 +45,9 @@ public sealed partial class ProfileScreenView
     {
         _isInventoryItemSelectedByPlayer = true;
         if (Highlighted is { IsWeapon: true } weapon)
-        {
-            CompareWithLastWeapon(weapon.ArtifactType);
-        }
+            SetNextWeapon(weapon.ArtifactType);
         else if (Highlighted != null)
-        {
-            SetNextWeapon(MainHandType, isDifferent: false);
-        }
+            SetNextWeapon(MainHandType, isPresented: false);
 
         bool isPreviewRequested = TryOnArtifact(Highlighted);
         if (!isPreviewRequested)
@@ -85,7 +81,7 @@ public sealed partial class ProfileScreenView
                 RemoteEventName.try_on_artifact,
                 new ModeHeroArtifactData
                 {
-                    UnitId = currentUnit.Id,
+                    UnitId = currentUnit.Id, // The server also knows a unit by its TemplateId, which is used below.
                     ArtifactId = item.Uid,
                     UnitType = currentUnit.UnitTypeForServer,
                 },
@@ -119,7 +115,7 @@ public sealed partial class ProfileScreenView
             return;
         }
 
-        var item = _artifactsStorage.GetArtifactByUID(highlighted.Uid);
+        var item = _artifactsStorage.GetArtifactByUID(highlighted.Uid); // It may have been updated meanwhile.
         Hero.SetTempServerData(reply.Unit, item);
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(item);
@@ -136,7 +132,7 @@ public sealed partial class ProfileScreenView
             SelectSlot(SelectedSlot); // Its item may have changed, or belong to another hero.
             var item = Highlighted;
             if (item is { IsWeapon: true })
-                CompareWithLastWeapon(item.ArtifactType);
+                SetNextWeapon(item.ArtifactType);
 
             bool isStillSelected = item != null && _isInventoryItemSelectedByPlayer && FindItemIndex(item) >= 0;
             if (!isStillSelected)
@@ -152,12 +148,15 @@ public sealed partial class ProfileScreenView
         return false;
     }
 
-    void CompareWithLastWeapon(ArtifactType next) => SetNextWeapon(next, isDifferent: next != _lastWeaponType);
+    /// <summary>
+    /// Sets the weapon that the next model holds. The hero presents it if it is of another type than the last one.
+    /// </summary>
+    void SetNextWeapon(ArtifactType type) => SetNextWeapon(type, isPresented: type != _lastWeaponType);
 
-    void SetNextWeapon(ArtifactType type, bool isDifferent)
+    void SetNextWeapon(ArtifactType type, bool isPresented)
     {
         _lastWeaponType = type;
-        _isWeaponTypeDifferent = isDifferent;
+        _isWeaponTypeDifferent = isPresented;
     }
 
     void ResetPreview()
@@ -185,8 +184,9 @@ public sealed partial class ProfileScreenView
         if (item == null)
             return;
 
-        Hero?.ApplyTempServerData(item); // Until the server sends the real state, which it also does after a refusal.
-        SetNextWeapon(MainHandType, isDifferent: false);
+        // The hero wears the item from now on. The server sends the real state, also after a refusal.
+        Hero?.ApplyTempServerData(item);
+        SetNextWeapon(MainHandType, isPresented: false);
         ClearSelection(newSlot: item.Config.Slot);
         UpdateWeaponType(item);
         _playerController.EquipItem(
@@ -199,11 +199,7 @@ public sealed partial class ProfileScreenView
         HideInventory(isDirectHide: false);
     }
 
-    void OnEquipComplete(bool success, RemoteModel reply)
-    {
-        SetNextWeapon(MainHandType, isDifferent: false);
-        ShowNewEquipment();
-    }
+    void OnEquipComplete(bool success, RemoteModel reply) => ShowNewEquipment();
 
     void ItemHeroUnequip()
     {
@@ -237,6 +233,7 @@ public sealed partial class ProfileScreenView
         if (!IsAlive)
             return;
 
+        SetNextWeapon(MainHandType, isPresented: false);
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(item: null);
         Raise(PROFILE_UPDATE_UNIT);
@@ -244,15 +241,17 @@ public sealed partial class ProfileScreenView
 
     // ---- compatibility ----
 
-    /// <summary>The weapon type that the hero has after he has equipped an item in the selected slot.</summary>
+    /// <summary>The weapon type that the hero's other equipment should suit.</summary>
+    /// <param name="item">The item that he tries on or equips, or null.</param>
     ArtifactType GetWeaponTypeWith(ItemArtifact item)
     {
         if (item is { IsWeapon: true })
             return item.ArtifactType;
 
-        // Anything in the off hand replaces a two-handed weapon.
-        bool replacesWeapon = SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
-        return replacesWeapon ? ArtifactType.Unarmed : MainHandType;
+        // While the player chooses an item for the off hand, a two-handed weapon does not count, because the item would
+        // replace it.
+        bool ignoresWeapon = SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
+        return ignoresWeapon ? ArtifactType.Unarmed : MainHandType;
     }
 
     /// <summary>Sets the weapon type and class that the listed items should suit, and updates the warning.</summary>
@@ -270,10 +269,7 @@ public sealed partial class ProfileScreenView
     {
         var weapon = GetWeaponTypeWith(item);
         bool isArmourWrong = Hero != null && (IsUnsuitable(ArtifactSlot.BODY) || IsUnsuitable(ArtifactSlot.HEAD));
-        // Ignores weapons, because they determine the class. The class changes only when the server has replied.
-        bool isRoleWrong =
-            Hero?.UnitSlots.Select(GetPreviewedItem)
-                .Any(piece => piece is { IsWeapon: false } && !piece.IsCompatibleWithRole(Hero.ClassRole?.Id)) == true;
+        bool isRoleWrong = Hero != null && Hero.UnitSlots.Select(GetPreviewedItem).Any(IsForOtherRole);
         bool isRuneWeak = GetPreviewedItem(ArtifactSlot.MAIN_HAND) is { IsShowLowRuneEffectivenessBlock: true };
 
         _noCompatibleEquipmentObject.SetActive(isArmourWrong || isRoleWrong || isRuneWeak);
@@ -288,5 +284,9 @@ public sealed partial class ProfileScreenView
         bool IsUnsuitable(ArtifactSlot slot) =>
             Hero.ItemBySlot(slot) != null
             && !_artifactsStorage.IsItemRecommendedWithWeapon(weapon, GetPreviewedItem(slot).ArtifactType);
+
+        // Ignores weapons, because they determine the class. The class changes only when the server has replied.
+        bool IsForOtherRole(ItemArtifact piece) =>
+            piece is { IsWeapon: false } && !piece.IsCompatibleWithRole(Hero.ClassRole?.Id);
     }
 }

@@ -230,7 +230,7 @@ public sealed partial class ProfileScreenView : BaseWindow
             return;
         }
 
-        CompareWithLastWeapon(MainHandType);
+        SetNextWeapon(MainHandType);
         SelectSlot(tapped.Slot);
         DeselectItem();
         Highlighted = EquippedItem;
@@ -290,7 +290,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         SetUsedArtifactStatus(isSelecting: false);
         ClearSelection(newSlot: ArtifactSlot.Unknown);
 
-        CompareWithLastWeapon(MainHandType); // The model holds the worn weapon again.
+        SetNextWeapon(MainHandType);
         ResetPreview();
         PrepareModelAnimation();
 
@@ -418,7 +418,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         if (!hasSelectedSlot)
             HideInventory(isDirectHide: false);
 
-        SetNextWeapon(MainHandType, isDifferent: true);
+        SetNextWeapon(MainHandType, isPresented: true);
         _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, unit);
         bool isPreviewRequested = UpdateArtifact();
 
