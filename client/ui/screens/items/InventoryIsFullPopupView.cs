@@ -27,8 +27,7 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
 
     public override void PrepareShow()
     {
-        // The button that raises this also closes the popup. Then the player must confirm the price.
-        Subscribe(CONFIRM_PURCHASE_BUILDING_BOOST, () => _isNeedShowUseRubyPopup = true);
+        Subscribe(CONFIRM_PURCHASE_BUILDING_BOOST, BuyWhenClosed);
 
         // Only the inventory screen sets this to true, each time before it opens the popup.
         RunWhenHidden(() =>

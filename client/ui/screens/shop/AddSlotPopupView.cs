@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Game.Shop.Items;
 using Korvo.Logging;
+using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Sells another craft slot. Without an offer, the popup says that there is none.</summary>
@@ -12,10 +13,15 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
 {
     public const string OpenMessage = "ShowAddSlotPopupNode";
 
-    // Subscribed permanently, because the purchase starts only after this popup has closed.
+    PurchaseWaiter _waiter;
+
     [Inject]
-    void Construct(UIMessenger uiMessenger) =>
+    void Construct(UIMessenger uiMessenger)
+    {
+        _waiter = new(uiMessenger);
+        // Subscribed permanently, because the purchase starts only after this popup has closed.
         uiMessenger.Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _ => _waiter.OnWaitPopupShowed()).AddTo(Object);
+    }
 
     protected override bool TryGetProductId(out string productId) => _personalStore.TryGetSlotOfferData(out productId);
 
@@ -28,7 +34,7 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
     public void PurchaseModifier()
     {
         if (Price is { ItemCount: > 0 })
-            _isNeedShowUseRubyPopup = true; // The button also closes the popup.
+            BuyWhenClosed();
         else
             base.Purchase();
     }
@@ -42,9 +48,11 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
             _waiter.Show(base.Purchase);
     }
 
+    protected override void OnErrorRead() => _waiter.TryHideWaiterWindow();
+
     protected override void OnPurchased(InternalStorePurchaseItem item)
     {
-        Raise(GO_TO_HOME_SCREEN);
+        Raise(GO_TO_HOME_SCREEN); // This also closes the waiting popup.
         _gameMessenger.RaiseEvent(new CraftSlotBuyCompleteSignal());
         if (item != null)
             VantorLog.PrecreatedLogs.SendAddSlotCraft(

@@ -9,12 +9,11 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.UI.LocalizationCompoponents;
-using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The base of popups that sell more storage space or slots, if the shop has an offer for this player. He confirms the
-/// price after the popup has closed.
+/// The base of popups that sell more storage space or slots, if the shop has an offer for this player. A derived class
+/// names the product and the text, and calls <see cref="BuyWhenClosed"/>.
 /// </summary>
 public abstract class MoreRoomPopupView : BaseWindow
 {
@@ -29,16 +28,9 @@ public abstract class MoreRoomPopupView : BaseWindow
     /// <summary>The offer in the shop, which raises a limit of the player; null if there is none for him.</summary>
     protected BasePurchaseItem _modifier;
 
-    /// <summary>Whether the player buys the offer. He must confirm the price when the popup has closed.</summary>
-    protected bool _isNeedShowUseRubyPopup;
-
-    /// <summary>
-    /// For a derived class that opens the waiting popup. After an error, this class closes it; after a success, the
-    /// derived one must.
-    /// </summary>
-    protected PurchaseWaiter _waiter;
     ShopStorage _shopStorage;
     TimeoutedPopupsHandler _timeoutedPopupsHandler;
+    bool _isNeedShowUseRubyPopup;
 
     [Inject]
     void Construct(
@@ -50,7 +42,6 @@ public abstract class MoreRoomPopupView : BaseWindow
         TimeoutedPopupsHandler questions
     )
     {
-        _waiter = new(_uiMessenger);
         _shopController = shopController;
         _shopStorage = shopStorage;
         _cacheDataController = cache;
@@ -65,6 +56,9 @@ public abstract class MoreRoomPopupView : BaseWindow
     protected abstract string GetDescriptionKey();
     protected abstract void OnPurchased(InternalStorePurchaseItem item);
 
+    /// <summary>Called when the player has read why the purchase has failed.</summary>
+    protected virtual void OnErrorRead() { }
+
     public override void PrepareShow()
     {
         BasePurchaseItem offer = null;
@@ -77,7 +71,12 @@ public abstract class MoreRoomPopupView : BaseWindow
         base.PrepareShow();
     }
 
-    // Asks the player to confirm the price. If he refuses, nothing has to be done, because that popup closes itself.
+    /// <summary>
+    /// Asks the player to confirm the price when this popup has closed, and then buys the offer. The button that calls
+    /// this also closes the popup.
+    /// </summary>
+    protected void BuyWhenClosed() => _isNeedShowUseRubyPopup = true;
+
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
@@ -92,17 +91,20 @@ public abstract class MoreRoomPopupView : BaseWindow
         _shopController.PurchaseInternalItem(_modifier, OnPurchaseComplete, isNeedShowPopupOnSuccess: false);
 
     /// <summary>The message for errors that have their own text; null for all others.</summary>
-    protected virtual string GetErrorKey(string errorText) =>
-        errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase) ? errorText : null;
+    protected virtual string GetErrorKey(string errorText)
+    {
+        bool isCancelled = errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase);
+        return isCancelled ? errorText : null;
+    }
 
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {
         if (string.IsNullOrEmpty(errorText))
             OnPurchased(item as InternalStorePurchaseItem);
         else if (GetErrorKey(errorText) is { } text)
-            Error.ShowError(text, _waiter.TryHideWaiterWindow, MessagesConst.WARNING_TITLE);
+            Error.ShowError(text, OnErrorRead, MessagesConst.WARNING_TITLE);
         else
-            Error.ShowPurchaseError(errorText, _waiter.TryHideWaiterWindow);
+            Error.ShowPurchaseError(errorText, OnErrorRead);
     }
 
     public void GoToShop()
