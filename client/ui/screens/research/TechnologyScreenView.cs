@@ -10,8 +10,8 @@ using Korvo.Game.Technology;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The research tree. The level of the school unlocks its columns, which have a brighter background. A panel at the
-/// right describes the selected technology.
+/// The research tree. The level of the school unlocks its columns. A panel at the right describes the selected
+/// technology. The background of the tree has a file of its own.
 /// </summary>
 public sealed partial class TechnologyScreenView : BaseWindow
 {
@@ -21,7 +21,8 @@ public sealed partial class TechnologyScreenView : BaseWindow
     const float HiddenX = 200;
 
     /// <summary>
-    /// The distance from the left edge of the screen to the last technology, as a multiple of the technology's width.
+    /// The distance from the left edge of the screen to the technology to which the tree scrolls, as a multiple of that
+    /// technology's width.
     /// </summary>
     const float LastTechnologyGap = 1.4f;
     const string PanelShowed = "TechnologySidePanelShowed";
@@ -105,6 +106,7 @@ public sealed partial class TechnologyScreenView : BaseWindow
     {
         base.Created();
         _levelSpawner.OnObjectAdded += OnLevelElementAdded;
+        _technologyTreeSpawner.OnObjectAdded += OnTreeCreated;
     }
 
     protected override void ShowAnimationStart()
@@ -116,14 +118,8 @@ public sealed partial class TechnologyScreenView : BaseWindow
         Subscribe(TECHNOLOGY_SELECTED, OnTechnologySelected);
         Subscribe(HIDE_SIDE_MENU, OnHideSideMenu);
 
-        if (!_technologyTreeObject)
-        {
-            // Unsubscribes first, because the tree may have been loading since an earlier visit.
-            _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
-            _technologyTreeSpawner.OnObjectAdded += OnTreeCreated;
-        }
-
-        // Closes the panel of an earlier visit. It opens again below if a technology is still selected.
+        // Closes the panel of an earlier visit, which would then deselect the technology. If there is one, the panel
+        // opens again below, before that happens.
         if (_isDetailsPanelShowed)
             HideTechnologyDetails();
         _levelsLayout.Object.SetActive(_technologyTreeObject);
@@ -135,7 +131,7 @@ public sealed partial class TechnologyScreenView : BaseWindow
     void ShowSelectedTechnology()
     {
         if (SelectedNode is { } node)
-            ShowDetailsPanel(node);
+            ShowDetailsPanel(isShowing: true, node);
     }
 
     protected override void Destroyed()
@@ -150,7 +146,7 @@ public sealed partial class TechnologyScreenView : BaseWindow
         base.OnEnterNodeMessageReceive(message);
         bool isScreenOpen = message is { IsScreenNode: true, isStarted: false, Node.Name: NodeName };
         if (isScreenOpen && _isDetailsPanelShowed)
-            Clock.NextFrame(() => ShowArrow(isShown: true), this);
+            Clock.NextFrame(() => ShowArrow(isShown: true), this); // CrossView may receive the same message later.
     }
 
     void ShowArrow(bool isShown) =>
@@ -172,7 +168,6 @@ public sealed partial class TechnologyScreenView : BaseWindow
 
     void OnTreeCreated(int position, SceneObject tree)
     {
-        _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
         _technologyTreeObject = tree.Rect;
         _scrollRect = tree.GetComponent<ScrollView>();
         _treeView = tree.GetComponentInChildren<TechnologyTreeDataView>();
@@ -198,7 +193,7 @@ public sealed partial class TechnologyScreenView : BaseWindow
             return;
 
         var node = SelectedNode ?? _treeView.GetLastLearnedTransform();
-        if (node == null) // All technologies are complete, or the tree has not loaded yet.
+        if (node == null) // All technologies are complete, or the tree has no nodes yet.
         {
             _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 1 };
             return;
@@ -218,6 +213,7 @@ public sealed partial class TechnologyScreenView : BaseWindow
         ScrollBackground();
     }
 
+    /// <summary>The edges in world units.</summary>
     static (float Left, float Right) Edges(RectTransform rect)
     {
         var corners = new Vector3[4];
@@ -227,39 +223,14 @@ public sealed partial class TechnologyScreenView : BaseWindow
 
     // ---- the panel ----
 
-    /// <summary>Shows the panel, which describes the technology of this node.</summary>
-    void ShowDetailsPanel(RectTransform node)
-    {
-        MovePanel(isShowing: true);
-        ScrollIntoView(node);
-        _animationSequence.InsertCallback(
-            SlideTime,
-            () =>
-            {
-                if (_scrollRect)
-                    _scrollRect.Enabled = true;
-                Raise(PanelShowed);
-            }
-        );
-    }
+    /// <summary>Closes the panel and deselects the technology.</summary>
+    public void HideTechnologyDetails() => ShowDetailsPanel(isShowing: false, node: null);
 
-    public void HideTechnologyDetails()
-    {
-        MovePanel(isShowing: false);
-        _animationSequence.InsertCallback(
-            SlideTime,
-            () =>
-            {
-                if (_scrollRect)
-                    _scrollRect.Enabled = true; // The panel may still have been opening.
-                _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, data: null);
-                Raise(PanelHidden);
-            }
-        );
-    }
-
-    /// <summary>Slides the panel in or out. The tree becomes narrower or wider, so that both fit into the window.</summary>
-    void MovePanel(bool isShowing)
+    /// <summary>
+    /// Slides the panel in or out. The tree becomes narrower or wider, so that both fit into the window.
+    /// </summary>
+    /// <param name="node">The node of the technology that the panel describes; null if it closes.</param>
+    void ShowDetailsPanel(bool isShowing, RectTransform node)
     {
         _animationSequence?.Kill();
         _isDetailsPanelShowed = isShowing;
@@ -267,30 +238,41 @@ public sealed partial class TechnologyScreenView : BaseWindow
         _animationSequence = new Sequence()
             .Unscaled()
             .OnEnd(() => _animationSequence = null)
-            .Insert(0, Slide(_detailsPanelTransform, isShowing ? -PanelWidth : HiddenX));
-
+            .Insert(0, Slide(_detailsPanelTransform, isShowing ? -PanelWidth : HiddenX))
+            .InsertCallback(SlideTime, OnPanelMoved);
         if (_technologyTreeObject)
-            _animationSequence.Insert(
-                0,
-                Tween
-                    .To(
-                        () => _technologyTreeObject.SizeDelta.X,
-                        x => _technologyTreeObject.SizeDelta = new(x, 0),
-                        isShowing ? -PanelWidth : 0,
-                        SlideTime,
-                        Ease.Linear
-                    )
-                    .OwnedBy(_technologyTreeObject)
-            );
+            _animationSequence.Insert(0, ResizeTree(isShowing ? -PanelWidth : 0));
+        if (node != null)
+            ScrollIntoView(node);
     }
 
-    /// <summary>Scrolls the tree to the left if the panel would cover this node.</summary>
+    void OnPanelMoved()
+    {
+        if (_scrollRect)
+            _scrollRect.Enabled = true; // ScrollIntoView has disabled it.
+        if (!_isDetailsPanelShowed)
+            _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, data: null);
+        Raise(_isDetailsPanelShowed ? PanelShowed : PanelHidden);
+    }
+
+    Tween ResizeTree(float sizeDelta) =>
+        Tween
+            .To(
+                () => _technologyTreeObject.SizeDelta.X,
+                x => _technologyTreeObject.SizeDelta = new(x, 0),
+                sizeDelta,
+                SlideTime,
+                Ease.Linear
+            )
+            .OwnedBy(_technologyTreeObject);
+
+    /// <summary>Scrolls the tree to the left, together with the panel, if the panel would cover this node.</summary>
     void ScrollIntoView(RectTransform node)
     {
         _scrollRect.Enabled = false;
-        // The edges are in world units, the panel's width is not.
-        float scale = Object.Rect.Size.X / (Edges(Object.Rect).Right - Edges(Object.Rect).Left);
-        float spaceAtRight = (Edges(_scrollRect.VisibleRect).Right - Edges(node).Right) * scale;
+        var (left, right) = Edges(Object.Rect);
+        float unitsInWorldUnit = Object.Rect.Size.X / (right - left);
+        float spaceAtRight = (Edges(_scrollRect.VisibleRect).Right - Edges(node).Right) * unitsInWorldUnit;
         float shift = spaceAtRight - PanelWidth;
         if (shift >= 0)
             return;
