@@ -13,16 +13,15 @@ public sealed class RewardPopupView : BasePopupView
     RewardModel _rewardModel;
     Transform _flyingElementsTransform;
 
-    /// <summary>
-    /// Whether the widget determines when and from where the items fly. If not, each flies from its icon in the list
-    /// when the popup closes.
-    /// </summary>
-    bool _isCustomAnimationHandler;
+    // The widget of the current reward. The others are null, except that the widget for mastery is also a rising one.
     BaseRewardWidget _baseRewardWidget;
     CraftOfferWidget _craftOfferWidget;
     BasePurchaseResultWidget _purchaseWidget;
-    MasteringRewardResultWidget _masteringRewardResultWidget;
     RisingRewardWidget _risingRewardWidget;
+    MasteringRewardResultWidget _masteringRewardResultWidget;
+
+    /// <summary>Whether the items fly before the popup closes, because a tap on the widget starts them.</summary>
+    bool _isCustomAnimationHandler => _purchaseWidget || _masteringRewardResultWidget;
 
     [Inject]
     void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
@@ -37,7 +36,6 @@ public sealed class RewardPopupView : BasePopupView
         _masteringRewardResultWidget = _risingRewardWidget as MasteringRewardResultWidget;
         _masteringRewardResultWidget?.OnHideAnimationStarted += OnHideAnimationStarted;
 
-        _isCustomAnimationHandler = _craftOfferWidget || _purchaseWidget || _masteringRewardResultWidget;
         _flyingElementsTransform = added.GetComponentInChildren<PrefabsDataView>()?.Transform;
         ShowWidget();
     }
