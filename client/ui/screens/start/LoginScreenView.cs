@@ -34,17 +34,12 @@ public sealed class LoginScreenView : BaseWindow
     MetaServerToken _metaServerToken;
 
     [Inject]
-    void Construct(
-        UIMessenger uiMessenger,
-        GameMessenger gameMessenger,
-        IReadOnlyReactiveProperty<LoadingWindow> loadingWindow,
-        MetaServerToken metaServerToken
-    )
+    void Construct(IReadOnlyReactiveProperty<LoadingWindow> loadingWindow, MetaServerToken metaServerToken)
     {
         _loadingWindow = loadingWindow;
         _metaServerToken = metaServerToken;
-        uiMessenger.Subscribe(SHOW_LOGIN_BUTTON, _ => ShowLoginButton()).AddTo(Object);
-        gameMessenger.Subscribe<SocialAuthUpdateSignal>(SocialAuthUpdated).AddTo(Object);
+        _uiMessenger.Subscribe(SHOW_LOGIN_BUTTON, _ => ShowLoginButton()).AddTo(Object);
+        _gameMessenger.Subscribe<SocialAuthUpdateSignal>(SocialAuthUpdated).AddTo(Object);
     }
 
     bool IsCanAutoLogin => Prefs.GetInt(PlayerPrefsConst.AUTO_LOGIN) == 1 && !_metaServerToken.IsNeedUpdateToken();
@@ -66,23 +61,20 @@ public sealed class LoginScreenView : BaseWindow
         bool needsToken = _metaServerToken.IsNeedUpdateToken();
         _loginButton.Object.SetActive(!needsToken);
         _socialButons.Object.SetActive(needsToken);
+        _statusText.SetText(""); // Nothing writes a status yet.
         LogStep("Login object deactivate");
-        _statusText.SetText("");
 
         LogStep("Check auto login");
-        if (IsCanAutoLogin)
-        {
-            LogStep("Is auto login");
+        bool isAutoLogin = IsCanAutoLogin;
+        LogStep(isAutoLogin ? "Is auto login" : "Isn't auto login");
+        if (isAutoLogin)
             LoginClick();
-        }
         else
-        {
-            LogStep("Isn't auto login");
             ShowLoginButton();
-        }
         LogStep("Login screen showed ended");
     }
 
+    /// <summary>Logs how far the start has come.</summary>
     static void LogStep(string step) => VantorLog.LogDebug(LogCategory.INIT, step);
 
     // Hides the loading window, because this screen shows the progress of the start itself.
@@ -92,7 +84,7 @@ public sealed class LoginScreenView : BaseWindow
         if (_loadingWindow.Value)
             _loadingWindow.Value.HideWindow(duration: 0, onComplete: null);
 
-        // HideWindow has allowed the engine to clean up memory. But the start still continues behind this screen.
+        // HideWindow reports the device as idle, so that the engine cleans up memory. But the start still continues.
         Device.IsIdle = false;
     }
 
@@ -117,7 +109,8 @@ public sealed class LoginScreenView : BaseWindow
     {
         _loginWaiterSpinner.Hide();
         _loginObject.Object.SetActive(true);
-        Raise(_metaServerToken.IsNeedUpdateToken() ? "SocialButtonsShowed" : "LoginButtonShowed");
+        bool areSocialButtonsShown = _socialButons.Object.ActiveSelf;
+        Raise(areSocialButtonsShown ? "SocialButtonsShowed" : "LoginButtonShowed");
     }
 
     void SocialAuthUpdated(SocialAuthUpdateSignal signal)
