@@ -9,7 +9,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 // has refused: ItemRequestsController shows the reason.
 public sealed partial class ItemRequestScreenView
 {
-    /// <summary>The energy that the player gets when the server has replied; negative if he pays.</summary>
+    /// <summary>The energy that the player gets when the server has accepted; negative if he pays.</summary>
     int _priceChange;
 
     /// <summary>Whether the last change of the price has raised it.</summary>
@@ -76,7 +76,9 @@ public sealed partial class ItemRequestScreenView
             ShowToast("notifications.inventory_is_full");
     }
 
-    /// <summary>Called when the player has confirmed which items he gives away.</summary>
+    /// <summary>
+    /// Called when the player has confirmed which items he gives away. The tutorial's restrictions do not apply here.
+    /// </summary>
     void UseItemConfirm() => SendDeal(isNextRequestShown: true);
 
     void SendDeal(bool isNextRequestShown)
@@ -129,7 +131,7 @@ public sealed partial class ItemRequestScreenView
         if (!IsAlive || Request?.Uid != finished.Uid)
             return;
 
-        var next = _storage.GetItemRequest(_showRequestAfterComplete?.TargetId);
+        var next = _storage.GetItemRequest(_showRequestAfterComplete?.TargetId); // It may have ended meanwhile.
         _showRequestAfterComplete = null;
         if (next == null)
         {
@@ -163,7 +165,9 @@ public sealed partial class ItemRequestScreenView
     void ChangePrice(CityRequestModeType direction, int energy)
     {
         _isPriceIncreased = direction == CityRequestModeType.UP;
-        _priceChange = energy;
+        // The player pays energy for a better price, and gets some for a worse one.
+        var typeWithBetterPrice = _isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell;
+        _priceChange = Request.ItemRequestType == typeWithBetterPrice ? -Math.Abs(energy) : Math.Abs(energy);
         _controller.ChangeRequestMode(Request, direction, OnChangePriceComplete);
     }
 
@@ -175,17 +179,10 @@ public sealed partial class ItemRequestScreenView
         SelectUpdatedRequest();
         if (isDone && IsVisible)
         {
-            // The player pays energy for a better price, and gets some for a worse one.
-            var type = Request.ItemRequestType;
-            bool isPriceBetter = type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell);
-            int energy = Math.Abs(_priceChange);
-            FlyEnergy(
-                _isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon",
-                isPriceBetter ? -energy : energy
-            );
+            FlyEnergy(_isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon", _priceChange);
 
             // If the citizen buys, the player sells.
-            var price = type switch
+            var price = Request.ItemRequestType switch
             {
                 ItemRequestType.buy => _resourceContainerForSell,
                 ItemRequestType.sell => _resourceContainerForBuy,
@@ -210,7 +207,7 @@ public sealed partial class ItemRequestScreenView
                     return;
 
                 SelectUpdatedRequest();
-                FlyEnergy("EnergyTransformForSmalltalk", energyChange);
+                FlyEnergy("EnergyTransformForSmalltalk", energyChange); // Nothing flies after a refusal, which is 0.
             }
         );
     }
