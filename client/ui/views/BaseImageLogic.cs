@@ -15,7 +15,7 @@ public class BaseImageLogic
 
     readonly ImageTarget _target;
 
-    /// <summary>If it is destroyed, images that are still loading are ignored.</summary>
+    /// <summary>The owner. If it is destroyed, images that are still loading are ignored.</summary>
     readonly Component _monoBehaviour;
     readonly Action _onLoadComplete;
     readonly ContentHandleDisposableAdapter _loadingDisposable = new();
@@ -24,11 +24,13 @@ public class BaseImageLogic
     /// <summary>Whether the old image stays until the next one has loaded. Ignored with a sprite cache.</summary>
     bool _crossfadeOnlyIfSpriteIsNull;
 
-    /// <summary>The key of the newest request, despite the name. The image may still be loading.</summary>
-    string oldImagePath = "";
+    // A key passes through these three. They are empty if there is none.
 
-    /// <summary>The key that is requested as soon as the target is visible; empty if there is none.</summary>
+    /// <summary>The key that is requested as soon as the target is visible.</summary>
     string nextImagePath = "";
+
+    /// <summary>The key that was requested last. It stays, so that a missing image is not requested again.</summary>
+    string oldImagePath = "";
 
     /// <summary>The key of the image that is shown. It stays in the sprite cache until the next image replaces it.</summary>
     string _currentImageKey = "";
@@ -117,9 +119,9 @@ public class BaseImageLogic
 
     void SpriteLoaded(string key)
     {
-        // The cache counts an image as used only when GetSprite has returned it.
         if (!IsStillWanted(key))
-            return;
+            return; // There is nothing to release, because only GetSprite counts an image as used.
+
         string before = _currentImageKey;
         Show(key, _spriteController.GetSprite(key));
         if (before != "")
@@ -128,7 +130,7 @@ public class BaseImageLogic
 
     void SpriteFailed(string key)
     {
-        if (key == oldImagePath && _monoBehaviour)
+        if (IsStillWanted(key))
             ShowReplacement(key);
     }
 
@@ -185,7 +187,7 @@ public class BaseImageLogic
             _target.Hide();
     }
 
-    /// <summary>Continues with another image control.</summary>
+    /// <summary>Shows later images in another control.</summary>
     public void SetImage(Image newImage)
     {
         _target.SetImage(newImage);
