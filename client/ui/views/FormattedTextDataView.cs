@@ -6,9 +6,12 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Tools;
 
-/// <summary>Shows a number, a time or several values in one of the formats of <see cref="FormatType"/>.</summary>
+/// <summary>
+/// Shows a number, a time or several values in one of the formats of <see cref="FormatType"/>, where each has an
+/// example. The formats for times have a file of their own.
+/// </summary>
 [Binds(typeof(Label), nameof(Label.Text))]
-public class FormattedTextDataView : TextDataView
+public partial class FormattedTextDataView : TextDataView
 {
     /// <summary>
     /// Used with <see cref="RefersToAttribute"/> for template values that are patterns. A pattern can contain text keys
@@ -58,7 +61,7 @@ public class FormattedTextDataView : TextDataView
 
     protected override void SetOutput(object obj)
     {
-        string text = obj == null ? DataName : ApplyFormat(obj);
+        string text = obj == null ? DataName : ApplyFormat(obj); // Shows which value is missing.
         if (_textComponent)
             _textComponent.SetText(text);
     }
@@ -94,7 +97,7 @@ public class FormattedTextDataView : TextDataView
     // ---- numbers ----
 
     /// <summary>
-    /// 12345 becomes "12.34K", with a point in every language. Further digits are cut off.
+    /// 12345 becomes "12.34K", with this point and this letter in every language. Further digits are cut off.
     /// </summary>
     public static string ConvertToShortDigits(object obj) =>
         ConvertToShortDigits(obj, _limits, isFloating: true, numbersAfterPoint: 2);
@@ -138,93 +141,6 @@ public class FormattedTextDataView : TextDataView
     /// <summary>12345 becomes "12,345".</summary>
     public static string GetFormattedDigit(object obj) => Localization.Format("{0:N0}", obj);
 
-    // ---- times ----
-
-    public string GetRemaningTime(object obj)
-    {
-        string text = WriteTime(GetSpan(obj));
-        return _parseLocalization ? Localization.Format(ParseLocalization(_customFormat), text) : text;
-    }
-
-    static TimeSpan GetSpan(object obj) =>
-        obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj;
-
-    /// <summary>A span in two units: 2d 5h. Units that are 0 are skipped: 2d 30s.</summary>
-    public static string WriteTime(TimeSpan span)
-    {
-        string text = span switch
-        {
-            { TotalDays: >= 1 } => span.Days + Localization.Text("datetime.timer.days_short"),
-            { TotalHours: >= 1 } => span.Hours + Localization.Text("datetime.timer.hours_short"),
-            { TotalMinutes: >= 1 } => span.Minutes + Localization.Text("datetime.timer.minutes_short"),
-            _ => span.Seconds + Localization.Text("datetime.timer.seconds_short"),
-        };
-
-        if (span.TotalMinutes >= 1 && GetTimeUnit(span) is { } smallerPart)
-            text += $" {smallerPart}{GetTimeUnitMarker(span)}";
-        return text;
-    }
-
-    /// <summary>The second, smaller unit of a remaining time: how many, the key of its text, and its length.</summary>
-    static (int Count, string Key, long Ticks) GetSmallerUnit(TimeSpan span) =>
-        span switch
-        {
-            { Hours: >= 1, TotalDays: >= 1 } => (span.Hours, "datetime.timer.hours_short", TimeSpan.TicksPerHour),
-            { Minutes: >= 1, TotalHours: >= 1 } => (
-                span.Minutes,
-                "datetime.timer.minutes_short",
-                TimeSpan.TicksPerMinute
-            ),
-            _ => (span.Seconds, "datetime.timer.seconds_short", TimeSpan.TicksPerSecond),
-        };
-
-    /// <summary>The number in the second, smaller unit of a remaining time; null if it is not shown.</summary>
-    public static int? GetTimeUnit(TimeSpan timeSpan)
-    {
-        int count = GetSmallerUnit(timeSpan).Count;
-        return count >= 1 ? count : null;
-    }
-
-    /// <summary>The text of the second, smaller unit.</summary>
-    public static string GetTimeUnitMarker(TimeSpan timeSpan) => Localization.Text(GetSmallerUnit(timeSpan).Key);
-
-    /// <summary>
-    /// The span without the units that the format does not show. As long as this part is the same, the text is too.
-    /// </summary>
-    protected TimeSpan GetShownPart(TimeSpan span) =>
-        _formatType is FormatType.RemainingTimeShort or FormatType.CustomTimeShort
-            ? new(span.Ticks - span.Ticks % GetSmallerUnit(span).Ticks)
-            : span;
-
-    string GetTimeShortCustom(object obj) =>
-        Localization.Format(ParseLocalization(_customFormat), WriteTime(GetSpan(obj)));
-
-    public string GetRemaningTimeCustom(object obj) =>
-        ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), Localization.Culture);
-
-    string GetTimeShort(object obj)
-    {
-        long milliseconds = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
-        return TimeSpan
-            .FromMilliseconds(milliseconds, microseconds: 0)
-            .ToString(@"hh\:mm", CultureInfo.InvariantCulture);
-    }
-
-    string GetDateTimeFull(object obj)
-    {
-        var time = DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture));
-        var here = TimeZoneInfo.ConvertTime(time, Clock.WallClock.LocalTimeZone);
-        return here.DateTime.ToString("G", Localization.Culture);
-    }
-
-    string GetDate(object obj) =>
-        obj switch
-        {
-            DateTimeOffset time => time.ToString(_customFormat, Localization.Culture),
-            long seconds => TimeTools.GetLocalTime(seconds).ToString(_customFormat, Localization.Culture),
-            _ => "",
-        };
-
     // ---- patterns ----
 
     /// <summary>Inserts a value into the pattern. Despite the name, it can also be a text.</summary>
@@ -254,10 +170,10 @@ public class FormattedTextDataView : TextDataView
         return Localization.Format(ParseLocalization(_customFormat), [.. arguments]);
     }
 
-    /// <summary>Replaces the first three text keys in brackets by their texts. Further ones stay as they are.</summary>
+    /// <summary>Replaces the text keys in brackets by their texts.</summary>
     string ParseLocalization(string format)
     {
-        const int maxReferences = 3;
+        const int maxReferences = 3; // No pattern has more.
         if (!_parseLocalization)
             return format;
 
