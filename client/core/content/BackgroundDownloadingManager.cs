@@ -3,9 +3,6 @@ namespace Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>Downloads content during the game, one task at a time. Each task has up to three attempts.</summary>
-/// <remarks>
-/// Every task that ends raises its own <see cref="DownloadTask.OnComplete"/>, unless its owner has released it.
-/// </remarks>
 public sealed class BackgroundDownloadingManager
 {
     const int MAX_DOWNLOAD_TRY = 3;
@@ -18,7 +15,7 @@ public sealed class BackgroundDownloadingManager
     /// <summary>Raised when a task has really downloaded something, or has failed.</summary>
     public event Action<DownloadTask> OnDownloadCompleted;
 
-    /// <summary>The task that was started last. Null or not running if no download is in progress.</summary>
+    /// <summary>The task that was started last. It is null or has ended if no download is in progress.</summary>
     public DownloadTask CurrentTask { get; private set; }
 
     /// <summary>The texts of the download notification, in the player's language.</summary>
@@ -45,13 +42,16 @@ public sealed class BackgroundDownloadingManager
     {
         while (_tasks.TryDequeue(out var task))
         {
+            if (task.IsReleased)
+                continue;
+
             CurrentTask = task;
             StartAttempt(task);
             Faults.InvokeHandlers(OnNewDownloadStarted, task);
             if (task.IsRunning)
                 return;
 
-            // Nothing had to be downloaded.
+            // The task has ended at once, usually because nothing had to be downloaded.
             task.ExecuteComplete(task.IsComplete == DownloadTask.CompleteStatus.Success);
             bool hasHandlerStartedNext = CurrentTask != task;
             if (hasHandlerStartedNext)
@@ -103,11 +103,14 @@ public sealed class BackgroundDownloadingManager
 
     public sealed record NotificationTexts(string Title, string InProgress, string Complete);
 
+    /// <summary>
+    /// A download that was requested. At its end, it raises <see cref="OnComplete"/>, unless its owner has released it.
+    /// </summary>
     public sealed class DownloadTask(List<string> resourceNames, bool showNotif, bool completeByNotif)
     {
         public enum CompleteStatus
         {
-            /// <summary>The task is running.</summary>
+            /// <summary>The attempt is running.</summary>
             False = 0,
             Success = 1,
             Error = 2,
@@ -122,15 +125,21 @@ public sealed class BackgroundDownloadingManager
 
         /// <summary>The number of failed attempts.</summary>
         public int DownloadTryNum { get; internal set; }
+
+        /// <summary>
+        /// The callback for the code that has requested the download. With <see cref="CompleteByNotif"/>, only the
+        /// notification calls it.
+        /// </summary>
         public Action<bool> OnCompleteHandle { get; set; }
 
         /// <summary>Raised with true if the task was successful.</summary>
         public event Action<bool> OnComplete;
 
-        /// <summary>Raised if the task was released before its end.</summary>
+        /// <summary>Raised if the task was released while it was running.</summary>
         internal event Action<DownloadTask> Released;
+        internal bool IsReleased { get; private set; }
 
-        /// <summary>Success also if nothing has to be downloaded, or if the task waits for its turn.</summary>
+        /// <summary>The result of the current attempt. Only valid when the task has started.</summary>
         public CompleteStatus IsComplete
         {
             get
@@ -143,7 +152,6 @@ public sealed class BackgroundDownloadingManager
             }
         }
 
-        /// <summary>Whether the task is being downloaded. False while it waits for its turn.</summary>
         public bool IsRunning => IsComplete == CompleteStatus.False;
 
         /// <summary>The size of the running downloads, in bytes.</summary>
@@ -162,10 +170,11 @@ public sealed class BackgroundDownloadingManager
                 Faults.InvokeHandlers(OnCompleteHandle, isSuccess);
         }
 
-        /// <summary>Cancels the task while it is running. The manager then starts the next one.</summary>
+        /// <summary>Cancels the task. If it was running, the manager then starts the next one.</summary>
         public void Release()
         {
             bool wasRunning = IsRunning;
+            IsReleased = true;
             foreach (var task in ResourceTasks)
                 task.Release();
             ResourceTasks.Clear();

@@ -58,6 +58,19 @@ public sealed class BackgroundDownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_released_task_neither_runs_nor_reports_its_end()
+    {
+        _fixture.Server.BytesPerFrame = 500;
+        var running = StartDownload("A");
+        StartDownload("B").Release(); // still waits for its turn
+        StartDownload("C");
+        _fixture.Step(2);
+        running.Release();
+        _fixture.Step(20);
+        Assert.Equal(["start A", "start C", "C succeeded", "end C"], _events);
+    }
+
+    [Fact]
     public void A_task_knows_how_much_it_has_downloaded()
     {
         _fixture.Server.BytesPerFrame = 500;
