@@ -44,6 +44,7 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
 
     public string GetRegionName() => "";
 
+    // The map selects this mission when it opens.
     public string GetLastMissionId() => GetCurrentMission()?.ID;
 
     public void SelectMission()
@@ -55,7 +56,7 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
             _campaignStorage.SelectMissionByDefaultWithConcreteType(activityType: GetType(), regionId: "");
     }
 
-    /// <summary>Whether all missions are won. Without any missions, there would be no card.</summary>
+    /// <summary>Whether all missions are won. They are on the map before the card is updated.</summary>
     bool GetCompleteStatus() => _sortedMissions.TrueForAll(mission => mission.State == MissionState.Complete);
 
     /// <summary>Returns the missions in the order in which the player fights them.</summary>

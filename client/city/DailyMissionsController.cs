@@ -22,8 +22,7 @@ public sealed class DailyMissionsController(
 )
 {
     /// <summary>
-    /// The states of missions that are not on the map yet. They need not be cleared when they are used, because the
-    /// states of the next missions arrive before <see cref="AddMissionsToMap"/> is called again.
+    /// The states of missions that are not on the map yet. The server sends them before the missions are added there.
     /// </summary>
     List<AccountMission> _savedMissionsStatus;
 
@@ -88,7 +87,7 @@ public sealed class DailyMissionsController(
             new WorkerSlotModel(), // Stays empty. The server expects this type, although it needs no data.
             reply =>
             {
-                if (reply.Error != ServerError.OK)
+                if (reply.Error != ServerError.OK) // Unexpected: the button is only shown if the server allows this.
                     VantorLog.LogError(LogCategory.UI, reply.Error);
             }
         );

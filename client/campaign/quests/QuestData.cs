@@ -25,6 +25,7 @@ public sealed class QuestData(
     const string STORY_QUESTS_KEY = CategoryFactory.CATEGORY_NAME_OTHER;
     const float ToastSeconds = 2;
 
+    /// <summary>Whether the quest book also lists service quests, which it normally hides.</summary>
     bool _showServiceQuests;
     bool _isMainQuestsEnabled;
     bool _isDailyQuestsEnebled;
@@ -37,6 +38,8 @@ public sealed class QuestData(
     // The last records that have arrived before the configuration. CreateCategories processes them.
     QuestListDto _tempQuests;
     DailyQuestsDto _tempDto;
+
+    /// <summary>The quests of the story, which many names call main quests.</summary>
     MainQuestCategory _baseQuestsCategory;
     DailyQuestCategory _dailyQuestsCategory;
 
@@ -182,8 +185,8 @@ public sealed class QuestData(
     public int IndexInStory(BaseQuest quest) => _baseQuestsCategory?.SortedQuests.IndexOf(quest) ?? -1;
 
     /// <summary>
-    /// Whether none of these quests is still open. Quests whose reward was collected are not in
-    /// <see cref="AllQuests"/> any more.
+    /// Whether the player is not working on any of these quests. This is also true of quests that he has not received
+    /// yet, or whose reward he has collected.
     /// </summary>
     public bool CheckQuestsComplete(string[] questsIds) =>
         !AllQuests.Exists(quest => questsIds.Contains(quest.QuestId) && !quest.IsCompleted);

@@ -4,8 +4,8 @@ using Korvo.App;
 using Korvo.Engine;
 
 /// <summary>
-/// The animals of a building. When the building is replaced by its next level, the new animals continue where the old
-/// ones were.
+/// The animals of a building. When the building is replaced by its next level, the new animals continue the animations
+/// of the old ones.
 /// </summary>
 /// <remarks>The component has an object of its own inside the building, which contains the animals.</remarks>
 public sealed class AnimalsInBuilding : Component
@@ -31,6 +31,7 @@ public sealed class AnimalsInBuilding : Component
     /// </summary>
     bool HasAnimals => Object.ActiveSelf;
 
+    /// <summary>The animals that were not destroyed yet.</summary>
     IEnumerable<SceneObject> AnimalObjects =>
         HasAnimals ? _animals.Where(animal => animal.Controller).Select(animal => animal.Controller.Object) : [];
 
@@ -38,7 +39,7 @@ public sealed class AnimalsInBuilding : Component
     void Construct(ClientSettingsController settingsController)
     {
         _settingsController = settingsController;
-        settingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged);
+        settingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged); // Also calls it now.
     }
 
     void GraphicChanged(ClientSettingType settingType, SettingsValue value)

@@ -26,7 +26,7 @@ public sealed class BuildingMasterEntity(
     public bool IsZeroLevelMasterExist => _serverData is { Level: 0 };
     public int MasterLevel => _config != null && _serverData is { Level: > 0 } ? _serverData.Level : 0;
 
-    /// <summary>The highest master level that the building's level allows.</summary>
+    /// <summary>The highest master level that the building's level allows. Set by <see cref="PlayerHouses"/>.</summary>
     public int MasterMaxLevel { get; private set; }
 
     /// <summary>Whether the master has reached <see cref="MasterMaxLevel"/>.</summary>
@@ -35,18 +35,18 @@ public sealed class BuildingMasterEntity(
     /// <summary>Whether the master has the highest level in the game.</summary>
     public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
 
-    /// <summary>Whether the master must wait for an upgrade of the building at <see cref="MasterMaxLevel"/>.</summary>
-    bool IsNeedWaitBuildingLevel => !IsMaxLevel;
-
     /// <summary>Whether the building must be upgraded before the master can reach his next level.</summary>
-    public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && IsNeedWaitBuildingLevel;
+    bool IsNeedWaitBuildingLevel => IsMaximumLevelReached && !IsMaxLevel;
+    public bool IsNeedShowSoftLevelLock => IsNeedWaitBuildingLevel;
 
     [Unused]
     public bool IsNeedShowNextLevelRequirement => IsNeedShowSoftLevelLock;
 
     /// <summary>Whether the master has no next level.</summary>
-    public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && !IsNeedWaitBuildingLevel;
+    public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && IsMaxLevel;
     public bool IsNeedShowProgressBar => !IsMaximumLevelReached;
+
+    /// <summary>The building level that the master needs for his next level.</summary>
     public int BuildingRequiredLevel => _config?.BuildingLevelRequirement ?? 0;
     public float LevelProgress => GetLevelProgress();
 

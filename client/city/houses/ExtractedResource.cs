@@ -24,6 +24,7 @@ public sealed class ExtractedResource(
     /// <summary>The fill level, from 0 to 1, above which the bubble for collecting is shown.</summary>
     public const float MINIMAL_RESOURCE_PERCENT = 0.1f;
 
+    // ItemFactory sets these before it calls SetCount.
     public string Uid;
     public string HouseType;
 
@@ -38,13 +39,16 @@ public sealed class ExtractedResource(
     /// <summary>The time of <see cref="_count"/>, by the server's clock.</summary>
     int _updateTime;
 
-    /// <summary>The same time by this device's clock.</summary>
+    /// <summary>
+    /// The same time by this device's clock. <see cref="ExtractedResourceController"/> updates it when the difference
+    /// between the clocks has changed.
+    /// </summary>
     DateTimeOffset _timestamp;
 
     public SpecialReactiveProperty<long> CountReactive { get; } = new(0);
     public SpecialReactiveProperty<float> CompletePercentReactive { get; } = new(0);
 
-    /// <summary>The current count and the limit.</summary>
+    /// <summary>The current count and the limit, for views that show both. The list is always the same object.</summary>
     public SpecialReactiveProperty<List<long>> CountData { get; } = new([0, 0]);
     public SpecialReactiveProperty<bool> IsCanCollectResources { get; } = new(false);
 
@@ -73,9 +77,6 @@ public sealed class ExtractedResource(
         UpdateCount();
     }
 
-    /// <summary>
-    /// Must also be called when the difference between the clocks has changed.
-    /// </summary>
     public void UpdateTimestamp() => _timestamp = TimeTools.GetLocalTime(_updateTime);
 
     public void UpdateCount()
@@ -85,7 +86,6 @@ public sealed class ExtractedResource(
         CompletePercentReactive.Value = limit > 0 ? (float)CountReactive.Value / limit : 0;
         IsCanCollectResources.Value = IsHaveSpaceInInventory();
 
-        // Views that show both numbers in one text read them from this list.
         CountData.Value[0] = CountReactive.Value;
         CountData.Value[1] = limit;
         CountData.RaiseEvent();

@@ -87,17 +87,19 @@ public sealed class ItemRequestsController(
 
     /// <param name="onSmallTalkComplete">Called with the change of the energy.</param>
     public void SmallTalk(ItemRequest itemRequest, Action<int> onSmallTalkComplete) =>
-        SendRequest(
+        remoteCommunication.InvokeEvent(
             RemoteEventName.city_request_small_talk,
             new ItemRequestSmallTalkModel { RequestId = itemRequest.Uid },
-            reply => onSmallTalkComplete?.Invoke((reply as SmallTalkResultModel)?.EnergyChange ?? 0)
+            reply =>
+                HandleReply(reply, _ => onSmallTalkComplete?.Invoke((reply as SmallTalkResultModel)?.EnergyChange ?? 0))
         );
 
+    /// <summary>Makes the deal. <see cref="RequestCompleteSignal"/> only reports that the server has replied.</summary>
     public void CompleteRequests(ItemRequest itemRequest, Action<bool> completeDelegate)
     {
         bool isBuyingSeveral = itemRequest is { ItemRequestType: ItemRequestType.buy, Count: >= 2 };
         if (isBuyingSeveral)
-            SendAction(
+            remoteCommunication.InvokeEvent(
                 RemoteEventName.city_request_some_items_complete,
                 new ItemsRequestUseModel
                 {
@@ -105,21 +107,18 @@ public sealed class ItemRequestsController(
                     ItemsUID = itemRequest.GetUsedItemUids(),
                     TemplateId = itemRequest.GetUsedItemTemplate(),
                 },
-                completeDelegate,
-                Report
+                OnReply
             );
         else
-            SendAction(
+            remoteCommunication.InvokeEvent(
                 RemoteEventName.city_request_complete,
                 new ItemRequestUseModel { RequestId = itemRequest.Uid, ItemUID = itemRequest.RealItem?.Uid ?? "" },
-                completeDelegate,
-                Report
+                OnReply
             );
 
-        // Called after every reply, even after a refusal. A lesson that waits for the deal then ends too early, and
-        // TutorialController restarts it.
-        void Report()
+        void OnReply(RemoteModel reply)
         {
+            HandleReply(reply, completeDelegate);
             gameMessenger.RaiseEvent(new RequestCompleteSignal());
             VantorLog.PrecreatedLogs.CityRequestEvent(
                 $"{itemRequest.ItemRequestType}",
@@ -137,26 +136,15 @@ public sealed class ItemRequestsController(
         return request.IsPriceHigh ? "increased" : "basic";
     }
 
-    void SendAction(RemoteEventName name, IRemoteData request, Action<bool> onDone, Action afterwards = null) =>
-        SendRequest(name, request, reply => onDone?.Invoke(reply.Error == ServerError.OK), afterwards);
+    void SendAction(RemoteEventName name, IRemoteData request, Action<bool> onDone) =>
+        remoteCommunication.InvokeEvent(name, request, reply => HandleReply(reply, onDone));
 
-    void SendRequest(
-        RemoteEventName name,
-        IRemoteData request,
-        Action<RemoteModel> onReply,
-        Action afterwards = null
-    ) =>
-        remoteCommunication.InvokeEvent(
-            name,
-            request,
-            reply =>
-            {
-                Error.ShowRefusal(reply, LogCategory.UI);
-                onReply(reply);
-                RaiseUpdated(); // After a refusal, there is no new data that would raise this.
-                afterwards?.Invoke();
-            }
-        );
+    void HandleReply(RemoteModel reply, Action<bool> onDone)
+    {
+        Error.ShowRefusal(reply, LogCategory.UI);
+        onDone?.Invoke(reply.Error == ServerError.OK);
+        RaiseUpdated(); // After a refusal, there is no new data that would raise this.
+    }
 
     void RaiseUpdated() => uiMessenger.Raise(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED);
 }

@@ -52,14 +52,14 @@ public sealed class ItemRequestsStorage(
         if (current < 0)
             return null;
 
-        List<CityRequestClientView> others = [.. all[(current + 1)..], .. all[..current]];
+        List<CityRequestClientView> candidates = [.. all[(current + 1)..], .. all[..current]];
         if (!isNext)
         {
-            others.Reverse();
-            others.Add(all[current]);
+            candidates.Reverse();
+            candidates.Add(all[current]);
         }
         // Skips a second record of the same citizen, for which there is no request.
-        var found = others.Find(record => GetItemRequest(record.TargetId)?.Uid == record.Uid);
+        var found = candidates.Find(record => GetItemRequest(record.TargetId)?.Uid == record.Uid);
         return GetItemRequest(found?.TargetId);
     }
 
@@ -85,7 +85,7 @@ public sealed class ItemRequestsStorage(
                 continue;
             }
             _createdRequests.Add(record.TargetId, requestFactory.Create(record, citizen));
-            gameMessenger.RaiseEvent(new RequestCreatedSignal()); // Even if the player knows it.
+            gameMessenger.RaiseEvent(new RequestCreatedSignal()); // For old requests, too.
         }
     }
 }

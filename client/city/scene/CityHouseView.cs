@@ -32,15 +32,11 @@ public class CityHouseView : Component
     IStencilFaderController _stencilFaderController;
     CacheDataController _cacheDataController;
 
-    // The replacement of this model by that of the next level, once it has started. Stored, because events in the
-    // model's clips can also call the methods that need it.
+    // The replacement of this model by that of the next level, once it has started.
     CityHouse _cityHouse;
     CreatedBuildingData _oldBuildingData;
     CityHouseView _newHouseScript;
     Action<CreatedBuildingData> _onUpgradeAnimationComplete;
-
-    /// <summary>Only matters to <see cref="ApplyFadeLayer"/>.</summary>
-    bool _isFadeProcessControlledFromAnimation;
 
     protected override void Created()
     {
@@ -71,7 +67,8 @@ public class CityHouseView : Component
     public void SetCurrentStyle(string styleId)
     {
         List<(Renderer Renderer, Material[] Materials)> results = [];
-        int pending = 0;
+        var loads = new AsyncOperationList();
+        loads.SetCompleteDelegate(Apply);
         foreach (var part in MaterialsData)
         {
             if (part.BuildingMaterialsData.Find(data => data.StyleName == styleId)?.Materials is not { } addresses)
@@ -81,22 +78,21 @@ public class CityHouseView : Component
                 part.Renderer.Object.SetActive(false);
                 continue;
             }
+
             var materials = new Material[addresses.Count];
             results.Add((part.Renderer, materials));
-            pending += addresses.Count;
             foreach (var (slot, address) in addresses.Index())
-                ResourceManager.Instance.Load<Material>(address).AddTo(Object).OnLoadComplete += task =>
-                {
-                    materials[slot] = task.Handle.Result;
-                    if (--pending == 0 && IsAlive)
-                        Apply();
-                };
+                loads.RegisterDelegate(
+                    ResourceManager.Instance.Load<Material>(address).AddTo(Object),
+                    task => materials[slot] = task.Handle.Result
+                );
         }
-        if (pending == 0)
-            Apply();
+        loads.CanFinish();
 
         void Apply()
         {
+            if (!IsAlive)
+                return;
             foreach (var (renderer, materials) in results)
                 renderer.SharedMaterials = materials;
             _isMaterialsUpdated = true;
@@ -128,7 +124,9 @@ public class CityHouseView : Component
 
     public void InstantShowScafolds() => _buildingFx.OrNull()?.InstantShowScafolds();
 
-    /// <summary>Plays the end of an upgrade. Called on the model of the old level.</summary>
+    /// <summary>
+    /// Plays the end of an upgrade. Called on the model of the old level. Afterwards, the callback destroys this model.
+    /// </summary>
     public void PlayFinishUpgradeAnimation(
         CityHouse cityHouse,
         CreatedBuildingData oldBuildingData,
@@ -146,8 +144,7 @@ public class CityHouseView : Component
             return;
         }
 
-        SetFadeStatus(isControlledFromAnimation: true);
-        newHouseScript.SetFadeStatus(isControlledFromAnimation: true);
+        SetBothFadeStatuses(isControlledFromAnimation: true);
         _buildingFx.PlayFinishUpgradeAnimation(
             newHouseScript.Object,
             ApplyFaderToNewBuilding,
@@ -171,15 +168,25 @@ public class CityHouseView : Component
 
     public void CompleteUpgradeAnimationEvent()
     {
-        SetFadeStatus(isControlledFromAnimation: false);
-        _newHouseScript.OrNull()?.SetFadeStatus(isControlledFromAnimation: false);
+        SetBothFadeStatuses(isControlledFromAnimation: false);
         _onUpgradeAnimationComplete?.Invoke(_oldBuildingData);
     }
+
+    // ---- for events in the model's clips ----
+
+    /// <summary>If true, <see cref="ApplyFadeLayer"/> does nothing.</summary>
+    bool _isFadeProcessControlledFromAnimation;
 
     public void SetFadeStatus(bool isControlledFromAnimation) =>
         _isFadeProcessControlledFromAnimation = isControlledFromAnimation;
 
-    /// <summary>For events in the model's clips. At present, no clip has such an event.</summary>
+    void SetBothFadeStatuses(bool isControlledFromAnimation)
+    {
+        SetFadeStatus(isControlledFromAnimation);
+        _newHouseScript.OrNull()?.SetFadeStatus(isControlledFromAnimation);
+    }
+
+    /// <summary>Moves the building in front of the fader.</summary>
     [Unused]
     public void ApplyFadeLayer()
     {

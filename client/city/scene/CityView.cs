@@ -39,8 +39,7 @@ public sealed class CityView(
 
     /// <summary>Loads the model of a building, unless the same model has been requested before.</summary>
     /// <param name="onHouseSpawned">
-    /// Called when the attempt has ended, even if it has failed, but not if the building has no pivot or no model. At
-    /// present, no caller needs it.
+    /// Called when the attempt has ended, even if it has failed, but not if the building has no pivot or no model.
     /// </param>
     public void SpawnHouse(CityHouse house, CityStyle currentCityStyle, Action onHouseSpawned = null)
     {
@@ -107,8 +106,7 @@ public sealed class CityView(
     void Place(CityHouse house, CityStyle style, ResourceTask<SceneObject> task, string key)
     {
         var building = task.Handle.Result;
-        // Templates have their root here anyway, because their parts already have their place in the town.
-        building.Transform.Position = Vector3.Zero;
+        building.Transform.Position = Vector3.Zero; // The parts of the model already have their place in the town.
         var view = building.GetComponent<CityHouseView>();
         if (view)
             InitializeView(view, style);
@@ -145,7 +143,7 @@ public sealed class CityView(
                 view.EnableSnow(snow, style.TextureOffset, style.TextureTiling, style.SnowValue, style.SnowColor);
         };
 
-    /// <summary>Destroys the old model.</summary>
+    /// <summary>Destroys the old model, after its animation or without one.</summary>
     static void OnUpgradeAnimationComplete(CreatedBuildingData oldBuilding) => oldBuilding.LoadingTask.Release();
 }
 

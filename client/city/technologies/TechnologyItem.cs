@@ -34,6 +34,8 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     /// <summary>For each level, the alternatives, of which one must be met.</summary>
     List<List<BaseRequirementItem>> _orRequirements = [];
+
+    // Both count levels, and are only set in the root of a faction.
     int _technologiesCountInFraction;
     int _learnedTechnologiesInFraction;
     TechnologyConfig _technologyVisualConfig;
@@ -41,7 +43,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     /// <summary>The index of the next level, or of the last one if all are learned.</summary>
     int Index => Math.Min(Level, Configs.Count - 1);
 
-    /// <summary>The config of that level.</summary>
+    /// <summary>The config of the next level, or of the last one if all are learned.</summary>
     TechnologyTemplateModel DefaultConfig => Configs[Index];
 
     [IsKey]
@@ -126,7 +128,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public List<BaseRequirementItem> MissingRequirements =>
         Current(_allRequirements)?.FindAll(item => !IsMet(item)) ?? [];
 
-    /// <summary>The alternatives.</summary>
+    /// <summary>The alternatives for the next level, of which one must be met.</summary>
     public List<BaseRequirementItem> CurrentRequierements => Current(_orRequirements);
 
     // ---- display ----

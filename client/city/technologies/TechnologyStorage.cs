@@ -9,8 +9,8 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// The technology trees with the player's progress, and the school levels that unlock their columns. Only the first
-/// tree is stored.
+/// The technology tree with the player's progress, and the school levels that unlock its columns. If the tables contain
+/// several trees, only the first one is stored.
 /// </summary>
 public sealed class TechnologyStorage(
     DynamicConfig dynamicConfig,
@@ -38,23 +38,25 @@ public sealed class TechnologyStorage(
         {
             var tree = GetTree(tab);
             if (tree != null)
-            {
                 tree.UpdateData(technologyDtos);
-            }
             else
-            {
-                tree = new();
-                tree.SetTechnologyData(tab, GenerateTechnologyItems(technologyDtos, tab));
-                // Screens only show the first tree. At present, it is the only one.
-                if (TechnologyTrees.Count == 0)
-                    TechnologyTrees.Add(tree);
-            }
+                tree = CreateTree(technologyDtos, tab);
 
             foreach (var item in tree.TechnologyItems)
                 CollectBuildingLevels(item);
             tree.CalculateResearchProgress();
         }
         CreateBuildingLevels(_requiredBuildingLevels, _maximumColumn, TechnologyTrees.FirstOrDefault());
+    }
+
+    /// <summary>Creates a tree, and stores it if it is the first one. Screens show no others.</summary>
+    TechnologyTree CreateTree(List<TechnologyDto> technologyDtos, string tab)
+    {
+        var tree = new TechnologyTree();
+        tree.SetTechnologyData(tab, GenerateTechnologyItems(technologyDtos, tab));
+        if (TechnologyTrees.Count == 0)
+            TechnologyTrees.Add(tree);
+        return tree;
     }
 
     public List<string> GetTreeNames() => [.. dynamicConfig.TechnologyScheme.Select(scheme => scheme.Tab).Distinct()];
@@ -104,7 +106,7 @@ public sealed class TechnologyStorage(
             item.CreatePriceItems();
             item.CreateRequirements();
             if (scheme.Column == 0)
-                levels[0].Root = true; // The root of the tree, not of a faction. Nothing reads this yet.
+                levels[0].Root = true; // A root of the tree, not of a faction.
             items.Add(item);
         }
         return items;
@@ -144,7 +146,7 @@ public sealed class TechnologyStorage(
         }
     }
 
-    /// <param name="requiredBuildings">The school level that each column requires.</param>
+    /// <summary>Creates the marks above the columns of the tree, with the school level that each requires.</summary>
     public void CreateBuildingLevels(
         Dictionary<int, int> requiredBuildings,
         int maximumColumn,

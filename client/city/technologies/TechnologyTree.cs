@@ -25,9 +25,7 @@ public sealed class TechnologyTree
                 item.ServerData.Level = dto.Level;
     }
 
-    /// <summary>
-    /// Stores the progress within each faction in the faction's root technology. At present, nothing shows it.
-    /// </summary>
+    /// <summary>Stores the progress within each faction in the faction's root technology.</summary>
     public void CalculateResearchProgress()
     {
         foreach (var root in TechnologyItems)

@@ -55,7 +55,7 @@ public sealed class CityWalkingUnitsController : Component
     [Inject]
     void Construct(
         Player player,
-        ClientSettingsController settings,
+        ClientSettingsController clientSettingsController,
         GameMessenger gameMessenger,
         ModelConstructor modelConstructor,
         SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -66,7 +66,7 @@ public sealed class CityWalkingUnitsController : Component
     )
     {
         _player = player;
-        _clientSettingsController = settings;
+        _clientSettingsController = clientSettingsController;
         _clientConfigs = clientConfigs;
         _animatorSetting = animatorSetting;
         _citizensStorage = citizensStorage;
@@ -80,7 +80,8 @@ public sealed class CityWalkingUnitsController : Component
             Transform,
             modelSettings
         );
-        settings.SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged);
+        // Also calls the handler now, which needs the spawner.
+        clientSettingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged);
         TrySubscribeOnTerrainLevelChanged();
         gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerDataUpdated).AddTo(Object);
         citizensStorage.OnCitizensUpdate += OnCitizensUpdate;
@@ -250,7 +251,7 @@ public sealed class CityWalkingUnitsController : Component
     /// <summary>Simulates some time in advance, so that the streets are not empty when the town opens.</summary>
     void ColdStart()
     {
-        CreateUnit(loadImmediately: false); // One passer-by, even if the graphics settings allow none.
+        CreateUnit(loadImmediately: false); // At least one passer-by, whatever the graphics settings allow.
         TimeSkip(GameRandom.Range(50, 100), precisionInSecs: 1);
         foreach (var unit in _walkingUnits.Where(unit => !unit.IsDestroyed))
         {

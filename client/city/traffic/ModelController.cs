@@ -16,9 +16,7 @@ public sealed class ModelController
     DummyLoader _dummyLoader;
     DummyLoader _pending;
 
-    /// <summary>
-    /// The complete appearance. It is compared first, because the one without weapons must be composed each time.
-    /// </summary>
+    /// <summary>The complete appearance. Only used to find out quickly whether it has changed.</summary>
     string _visual;
     string _visualWithoutWeapon;
     string _animatorOverrideName;
@@ -70,10 +68,10 @@ public sealed class ModelController
         AnimController.SetAnimator(dummy.GetComponent<Animator>());
         dummy.Transform.LocalPosition = default;
         dummy.Transform.LocalRotation = Quaternion.Identity;
-        if (dummy.GetComponent<AnimatorControllerLoader>() is { } moves)
+        if (dummy.GetComponent<AnimatorControllerLoader>() is { } animations)
         {
-            moves.OnControllerLoaded += () => AnimController.Init(_animationSpeed);
-            moves.Initialize();
+            animations.OnControllerLoaded += () => AnimController.Init(_animationSpeed);
+            animations.Initialize();
         }
         _onLoadingComplete?.Invoke(loader);
     }

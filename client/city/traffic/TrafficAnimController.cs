@@ -3,8 +3,8 @@ namespace Korvo.CityTraffic;
 using Korvo.Engine;
 
 /// <summary>
-/// Plays the walking and standing animations of a unit, and its custom animations some time after them. If an animation
-/// is requested before the model is loaded, it starts when the model is loaded, but without the custom one.
+/// Plays the walking and standing animations of a unit, and its custom animations some time after them. While the model
+/// is loading, only the walking or standing animation is remembered.
 /// </summary>
 public sealed class TrafficAnimController(CustomAnim[] anims)
 {

@@ -28,7 +28,9 @@ public sealed partial class UnitsSpawner
             stranger = CreateInfo(id: "", visual: armour, visualWithoutWeapon: armour, character.IsWoman);
 
         bool prefersHero = GameRandom.RollChance(0.4f);
-        return prefersHero ? hero ?? stranger : stranger ?? hero;
+        if (prefersHero)
+            return hero ?? stranger;
+        return stranger ?? hero;
 
         static UnitCreateInfo CreateInfo(string id, string visual, string visualWithoutWeapon, bool isWoman) =>
             new()
@@ -82,6 +84,7 @@ public sealed partial class UnitsSpawner
         return true;
     }
 
+    /// <summary>Whether the helmet has the type of the armour, and the same level or the one below.</summary>
     static bool IsMatchingSet(ItemArtifact helmet, ItemArtifact body) =>
         helmet.Config.Slot == ArtifactSlot.HEAD
         && CheckArmorTypeEquals(helmet.ArtifactType, body.ArtifactType)

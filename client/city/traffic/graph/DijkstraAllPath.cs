@@ -1,11 +1,12 @@
 namespace Korvo.CityTraffic.Graph;
 
 /// <summary>
-/// Finds the path from any node to one target. A simple search is enough: in the streets of the town, no path is more
-/// than half a metre longer than the shortest one.
+/// Leads units from any node to one target. Despite the class's name, their path is not always the shortest one, but in
+/// the streets of the town, nobody can see the difference.
 /// </summary>
 public sealed class DijkstraAllPath : IPathSelector
 {
+    /// <summary>How far each node is from the target.</summary>
     readonly Dictionary<Node, float> _nodesDistance = [];
 
     public DijkstraAllPath(Node target)
@@ -22,8 +23,8 @@ public sealed class DijkstraAllPath : IPathSelector
     public float GetDistanceFrom(Node node) => _nodesDistance.GetValueOrDefault(node, float.PositiveInfinity);
 
     /// <summary>
-    /// Visits each node once, in the order of discovery. Starts at the target, because all streets lead in both
-    /// directions.
+    /// Visits each node once, starting at the target, because all streets lead in both directions. If a shorter way to
+    /// a node is found after its visit, the nodes behind it keep their longer distances.
     /// </summary>
     void FillDistances(Node target)
     {
@@ -41,6 +42,7 @@ public sealed class DijkstraAllPath : IPathSelector
     }
 
     /// <summary>Selects the edge whose end is closest to the target. If it is locked, selects the next best.</summary>
+    /// <param name="id">The unit that needs the edge.</param>
     public SelectorStatus TryGetNextEdge(Edge currentEdge, out Edge edge, object id, bool ignoreObstacles)
     {
         edge = null;

@@ -3,13 +3,14 @@ namespace Korvo.CityTraffic.Graph;
 using System.Numerics;
 
 /// <summary>
-/// Moves a unit along its route. Selects each edge with the path selector, which knows the route.
-/// <see cref="UnitOnGraph"/> only stores the edges and the position.
+/// Moves a unit along its route: decides when it walks, pauses and turns into the next street. Each single step is taken
+/// by <see cref="UnitOnGraph"/>.
 /// </summary>
 /// <remarks>
-/// The next edge is selected one edge in advance, so that its nodes can be locked. Because of this, a unit already
-/// pauses one node before a point of its route. Nobody notices that, because the edges in the town are short.
+/// The edge after the current one is always selected in advance. Because of this, a unit already pauses one node before
+/// a point of its route. Nobody notices that, because the edges in the town are short.
 /// </remarks>
+/// <param name="pathSelector">Knows the route, and continues to its next point when the unit has reached one.</param>
 public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 {
     const float RetryTime = 1;
@@ -68,8 +69,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     }
 
     /// <summary>
-    /// Moves the unit to its next edge. Returns false if it must stop at the end of the current one. Its last step has
-    /// then already gone a little too far.
+    /// Moves the unit to its next edge. Returns false if it must stop at the end of the current one.
     /// </summary>
     bool TryTurnCorner(bool inBackGround)
     {
@@ -95,9 +95,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         bool mustPause = answer.WaitTime != 0 && !inBackGround;
         if (mustPause)
         {
-            // After the pause, the selector answers without a waiting time, because it has already continued to the
-            // next point of the route.
-            Wait(answer.WaitTime);
+            Wait(answer.WaitTime); // Afterwards, the selector leads to the next point of the route, without a pause.
             return false;
         }
 

@@ -26,14 +26,12 @@ public sealed class UnitOnGraph
     const float TurningSpeed = 1;
 
     /// <summary>
-    /// After this many seconds without a step, a unit walks through other units. Otherwise, two units that block each
-    /// other would never move again. Pauses are shorter.
+    /// After this many seconds without a step, a unit walks through all others from then on. Otherwise, two units that
+    /// block each other would never move again. Pauses are shorter.
     /// </summary>
     const float ANTI_LOCK_DELAY = 30;
 
-    /// <summary>
-    /// If a unit that walks through others still cannot take a step for this many more seconds, it respects them again.
-    /// </summary>
+    /// <summary>If such a unit cannot take a step for this many more seconds either, it respects the others again.</summary>
     const float ANTI_LOCK_DURATION = 10;
 
     public float Radius = 0.5f;
@@ -59,9 +57,11 @@ public sealed class UnitOnGraph
     public bool IgnoreObstacles;
 
     readonly List<WalkingUnit> _allUnits;
+
+    /// <summary>Whether the unit reserves the nodes of its next edge. In the town, no unit does.</summary>
     readonly bool _isObstacle;
 
-    /// <summary>When a step ended on its edge for the last time (see <see cref="UnitsSpawner.Time"/>).</summary>
+    /// <summary>A time: when the last step ended on its edge (see <see cref="UnitsSpawner.Time"/>).</summary>
     float _lastAddDistance = UnitsSpawner.Time;
 
     public UnitOnGraph(
@@ -139,7 +139,8 @@ public sealed class UnitOnGraph
     /// <summary>Takes a step: moves the point on the edge, and lets the unit follow it.</summary>
     /// <param name="overflow">
     /// How far the step goes beyond the end of the edge, in metres, if the result is
-    /// <see cref="AddDistanceResult.Overflow"/>.
+    /// <see cref="AddDistanceResult.Overflow"/>. <see cref="GraphMover"/> then takes another step of this length on the
+    /// next edge. So the unit is a little faster at corners, but only by a few centimetres.
     /// </param>
     public AddDistanceResult TryAddDistance(float distance, out float overflow)
     {
@@ -180,15 +181,13 @@ public sealed class UnitOnGraph
         };
     }
 
-    /// <summary>
-    /// Whether the unit must ignore obstacles, because it has stood for a long time. It then ignores them as long as it
-    /// keeps walking.
-    /// </summary>
+    /// <summary>Whether the unit ignores obstacles, because it has once stood for too long.</summary>
     bool CheckAntiLock()
     {
         float secondsAfterDelay = UnitsSpawner.Time - (_lastAddDistance + ANTI_LOCK_DELAY);
-        bool isBlocked = secondsAfterDelay > 0;
-        return (IgnoreObstacles || isBlocked) && secondsAfterDelay < ANTI_LOCK_DURATION;
+        bool hasStoodTooLong = IgnoreObstacles || secondsAfterDelay > 0;
+        bool isStillBlocked = secondsAfterDelay >= ANTI_LOCK_DURATION;
+        return hasStoodTooLong && !isStillBlocked;
     }
 
     /// <summary>
