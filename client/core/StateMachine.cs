@@ -2,7 +2,9 @@ namespace Korvo.Core;
 
 using Korvo.Logging;
 
-/// <summary>Switches between the states of a feature, each of which is a class of its own.</summary>
+/// <summary>
+/// Nothing uses it yet. Switches between the states of a feature, each of which is a class of its own.
+/// </summary>
 [Unused]
 public class StateMachine<TState> : IDisposable
     where TState : State<TState>

@@ -10,7 +10,7 @@ using Korvo.Engine;
 /// <remarks>
 /// <see cref="RegisterDelegate{T}"/> adds a load, <see cref="RegisterDelegateWithInstantiate"/> an instance of a
 /// template, and <see cref="GetCompleteDelegate"/> any other operation. After the last one, call
-/// <see cref="CanFinish"/>.
+/// <see cref="CanFinish"/>. Only <see cref="SetCompleteDelegate"/> sets the callback.
 /// </remarks>
 public sealed class AsyncOperationList : IDisposable
 {
@@ -79,6 +79,7 @@ public sealed class AsyncOperationList : IDisposable
             return;
         if (!_templates.TryGetValue(address, out var template) || template.Handle.Status == ContentStatus.Failed)
         {
+            template?.Release();
             template = ResourceManager.Instance.Load<Template>(address);
             _templates[address] = template;
         }
@@ -158,7 +159,9 @@ public sealed class AsyncOperationList : IDisposable
         _onAllOperationsComplete?.Invoke();
     }
 
-    /// <summary>Releases all loads and instances, but not the templates. The list can then be used again.</summary>
+    /// <summary>
+    /// Releases all loads and instances, but not the templates. The list can then be used again, with a new callback.
+    /// </summary>
     public void Release()
     {
         _batchNumber++;

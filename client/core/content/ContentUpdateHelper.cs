@@ -19,14 +19,15 @@ public sealed class ContentUpdateHelper(
     /// <summary>The largest download that starts without a question, in bytes.</summary>
     const long MaxSizeWithoutQuestion = 1_048_576;
 
-    public static readonly IReadOnlyDictionary<int, string[]> Stages = new Dictionary<int, string[]>
-    {
-        [0] = ["Tutorial"],
-        [1] = ["Chapters_2_3"],
-        [2] = ["Chapters_4_5", "Labyrinth"],
-        [3] = ["Chapters_6_8"],
-        [4] = ["MainContent"],
-    };
+    /// <summary>The labels of the content that each stage adds.</summary>
+    public static readonly IReadOnlyList<string[]> Stages =
+    [
+        ["Tutorial"],
+        ["Chapters_2_3"],
+        ["Chapters_4_5", "Labyrinth"],
+        ["Chapters_6_8"],
+        ["MainContent"],
+    ];
 
     public static int LastStage => Stages.Count - 1;
 
@@ -43,7 +44,7 @@ public sealed class ContentUpdateHelper(
     /// </summary>
     public string[] GetLabelsForStage(int stage)
     {
-        string[] labels = [.. Stages.Where(s => s.Key <= stage).OrderBy(s => s.Key).SelectMany(s => s.Value)];
+        string[] labels = [.. Stages.Take(stage + 1).SelectMany(added => added)];
         string city = stage > 0 ? GetCurrentCityLabel() : "";
         return city == "" ? labels : [.. labels, city];
     }

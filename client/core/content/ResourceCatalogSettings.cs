@@ -19,7 +19,7 @@ public sealed class ResourceCatalogSettings
     public string LocalCatalogPath { get; private set; }
     public string LocalHashPath { get; private set; }
 
-    /// <summary>The size of the catalogue, in bytes.</summary>
+    /// <summary>The size of the catalogue that the program contains, in bytes.</summary>
     public int FileSize { get; private set; }
 
     public void Update(string defaultHash, string catalogName, string fileSize)

@@ -64,6 +64,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     {
         RemoveReleased();
         long sum = _downloadQueue.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
+        // Called once per second, so the difference is the speed.
         _downloadSpeed = Math.Max(0, sum - _lastDownloadedBytes); // The sum falls when a download has ended.
         _lastDownloadedBytes = sum;
         FinishIfIdle();
@@ -71,6 +72,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
 
     public void GetDownloadData(out int taskCount, out long size, out float complete, out long speed)
     {
+        RemoveReleased();
         speed = _downloadSpeed;
         taskCount = _downloadQueue.Count;
         size = _downloadQueue.Sum(t => t.Size ?? 0);

@@ -26,7 +26,12 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
             GetObjectAsync(onLoadComplete: null); // Without a callback, the new object goes to the pool.
     }
 
-    /// <summary>Creates an object immediately. The first calls return null, until the template is loaded.</summary>
+    /// <summary>Returns a free object, or null if a new one must first be loaded.</summary>
+    public override TComponent GetObject() => TakeFreeObject();
+
+    /// <summary>
+    /// Creates an object immediately, even if one is free. The first calls return null, until the template is loaded.
+    /// </summary>
     public TComponent CreateImmediately()
     {
         _template ??= ResourceManager.Instance.Load<Template>(Address);

@@ -15,7 +15,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     int _lastFrame;
     int _loadingObjectsCount;
 
-    /// <summary>A new object, while the callback of <see cref="GetObjectAsync"/> is running.</summary>
+    /// <summary>
+    /// A new object, while the callback for it is running. It already counts as free, because lists place all free
+    /// elements in this callback.
+    /// </summary>
     TComponent _unusedObject;
 
     private protected ContentPoolBase(string address, Transform root)
@@ -30,7 +33,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     private protected InstantiationParameters SpawnParameters =>
         new(new Vector3(HiddenCoordinate, HiddenCoordinate, Root ? Root.Position.Z : 0), Quaternion.Identity, Root);
 
-    /// <summary>The number of calls of <see cref="GetObjectAsync"/> in the frame of the last call.</summary>
+    /// <summary>How many objects were requested in the frame of the last request.</summary>
     public int LoadedInFrame { get; private set; }
 
     public bool IsLoadingExist => _loadingObjectsCount > 0;
@@ -46,11 +49,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
         }
     }
 
-    /// <summary>Returns a free object, or null.</summary>
-    public virtual TComponent GetObject() => TakeFreeObject();
+    public abstract TComponent GetObject();
 
-    // For GetObjectAsync, because GetObject returns null in a ContentPoolSync that is not ready.
-    TComponent TakeFreeObject()
+    /// <summary>Returns null if no object is free.</summary>
+    private protected TComponent TakeFreeObject()
     {
         if (!IsPoolHaveFreeObject)
             return null;
@@ -66,10 +68,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     }
 
     /// <summary>Passes a free object to the callback immediately, or a new one when it is loaded.</summary>
-    /// <param name="onLoadComplete">
-    /// Returns true to keep the object; otherwise it goes back to the pool. A callback can also take a new object with
-    /// <see cref="GetObject"/>, as lists do when they place all free elements. It must then return true, too.
-    /// </param>
+    /// <param name="onLoadComplete">Returns whether the object is used. If not, it goes back to the pool.</param>
     /// <param name="onFailed">Called instead of the callback if the object cannot be loaded.</param>
     public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
     {

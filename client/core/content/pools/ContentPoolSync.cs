@@ -61,7 +61,7 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
     {
         if (!IsReady)
             return null;
-        return base.GetObject() ?? RegisterInstance(_template.Instantiate(new(Root)));
+        return TakeFreeObject() ?? RegisterInstance(_template.Instantiate(new(Root)));
     }
 
     /// <summary>Stops creating objects. The existing objects are destroyed with their parent, not here.</summary>
