@@ -8,7 +8,7 @@ using Korvo.Game.DTO;
 /// </summary>
 public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 {
-    public Action OnUpdated;
+    public event Action OnUpdated;
 
     /// <summary>The slots of all crafts. Each craft gets a new slot, which is removed when it ends.</summary>
     public readonly List<CraftSlot> CraftSlots = [];
@@ -76,7 +76,7 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
     public void RemoveOldCrafts(List<CraftDto> currentCraftList) =>
         CraftSlots.RemoveAll(slot => !currentCraftList.Exists(craft => craft.Uid == slot.CraftUid));
 
-    /// <summary>Always creates a slot.</summary>
+    /// <summary>Creates the slot for a new craft. Old slots are not used again.</summary>
     CraftSlot GetAvailableSlot()
     {
         var slot = slotFactory.Create();

@@ -19,7 +19,7 @@ public class MainCategoryItem : CategoryItem
     public MainCategoryItem(string id, DynamicConfig dynamicConfig, CategoryFactory categoryFactory)
         : base(id, dynamicConfig)
     {
-        _categoryFactory = categoryFactory; // First, because CreateSubCategory needs it.
+        _categoryFactory = categoryFactory; // Before CreateSubCategory, whose overrides need it, too.
         if (string.IsNullOrEmpty(Config?.AggregateCategory))
             return;
         AggregateSubCategory = Add(CreateSubCategory(Config.AggregateCategory));
@@ -51,7 +51,7 @@ public class MainCategoryItem : CategoryItem
     public virtual void HandleItem(ItemBase item, out SubCategoryItem newSubCategory)
     {
         newSubCategory = null;
-        // Uses the item's own sub-category, or else the existing fallback, or else a new fallback.
+        // Uses the item's own sub-category, which is created if the config contains it, or else the fallback.
         string id = string.IsNullOrEmpty(item.SubCatagory) ? FALLBACK_SUB_CATEGORY : item.SubCatagory;
         var sub = GetSubCategory(id);
         if (sub == null)
@@ -65,7 +65,7 @@ public class MainCategoryItem : CategoryItem
                 LogCategory.PLAYER_STATE,
                 $"Can not create sub category {id} try create default sub category"
             );
-            // Added even without a config, so that the item is listed.
+            // Adds the fallback even if the config lacks it, so that the item is listed.
             sub = Add((SubCategoryItem)_categoryFactory.CreateCategory(isMain: false, FALLBACK_SUB_CATEGORY));
             newSubCategory = sub;
         }

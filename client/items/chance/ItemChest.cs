@@ -150,7 +150,7 @@ public sealed class ItemChest : ItemBase
     ItemBase Create(string keyword, ItemWrapper entry)
     {
         if (keyword is RECIPE or ITEM_ARTIFACT)
-            return _context.Factory.GetItem(entry.Item); // These have no range of counts.
+            return _context.Factory.GetItem(entry.Item); // Unlike all others, these have no range of counts.
         return entry.ChanceItem == null ? null : _context.Factory.GetItem(entry.ChanceItem);
     }
 

@@ -95,19 +95,28 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         }
     }
 
-    /// <summary>The size of the difference, without its sign.</summary>
-    public string FormattedCompareResult =>
-        Format(
-            DisplayFormat,
-            [DisplayedDifference == 0 ? "" : Math.Abs(DisplayedDifference).ToString("#,0.##", Localization.Culture)]
-        );
+    // ---- comparison; all differences show how much higher the other object's value is ----
 
+    /// <summary>The size of the difference, without its sign.</summary>
+    public string FormattedCompareResult
+    {
+        get
+        {
+            float size = Math.Abs(DisplayedDifference);
+            string text = size == 0 ? "" : size.ToString("#,0.##", Localization.Culture);
+            return Format(DisplayFormat, [text]);
+        }
+    }
+
+    /// <summary>The difference with its sign; empty if the values are equal.</summary>
     public string SignedCompareResult =>
         DisplayedDifference == 0 ? "" : (IsCompareResultPositive ? "+" : "−") + FormattedCompareResult;
 
-    /// <summary>Whether the server's values differ.</summary>
+    /// <summary>Whether the server's values differ, even if the displayed ones are equal.</summary>
     public bool IsCompareActive => GetCompareResult() != 0;
     public bool IsCompareResultPositive => DisplayedDifference > 0;
+
+    /// <summary>Selects the colour of <see cref="SignedCompareResult"/>, so it does not matter for equal values.</summary>
     public bool IsCompareResultBetter =>
         IsCompareResultPositive == (Config.UpgradeDirection == UpgradeDirection.HighestBetter);
 
@@ -141,13 +150,13 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>Characteristics with a higher sort order come first.</summary>
     public int CompareTo(CharacteristicItem other) => other.Config.SortOrder.CompareTo(Config.SortOrder);
 
-    float GetCompareResult() => IsCompared ? Round(Values[0] - CompareValues[0]) : 0;
+    float GetCompareResult() => IsCompared ? Round(CompareValues[0] - Values[0]) : 0;
 
     string GetFormatValue(List<float> values, bool ignoreFormat)
     {
         if (IsNeedReplaceValueByLabel && Config.IsCanBeReplacedByLabel)
         {
-            // An item that reduces the time for a distance makes the hero faster.
+            // For example, an item that reduces the time for a distance increases the hero's speed.
             bool isIncreased = IsOverrideFunctionInverted ? FloatValue < 0 : FloatValue > 0;
             return (isIncreased ? "characteristic.increased" : "characteristic.decreased").Translate();
         }
@@ -156,9 +165,9 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 
         // Converted values need no rounding here: their function or their format rounds them.
         object[] shown = [.. values.Select(value => OverrideFunc?.Invoke(value) ?? Round(value))];
-        return string.IsNullOrEmpty(Config.DisplayFormatKey)
-            ? string.Join(' ', shown)
-            : Format(ignoreFormat ? PLAIN_FORMAT : DisplayFormat, shown);
+        if (string.IsNullOrEmpty(Config.DisplayFormatKey))
+            return string.Join(' ', shown);
+        return Format(ignoreFormat ? PLAIN_FORMAT : DisplayFormat, shown);
     }
 
     float ToDisplayValue(float value) => OverrideFunc?.Invoke(value) ?? value;
@@ -169,6 +178,11 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// Formats the values. If the format has more placeholders than there are values, joins the values without the
     /// format. For example, the format of a range cannot show a difference.
     /// </summary>
-    static string Format(string format, object[] values) =>
-        format.Contains($"{{{values.Length}") ? string.Join(' ', values) : Localization.Format(format, values);
+    static string Format(string format, object[] values)
+    {
+        string placeholderWithoutValue = "{" + values.Length;
+        return format.Contains(placeholderWithoutValue)
+            ? string.Join(' ', values)
+            : Localization.Format(format, values);
+    }
 }

@@ -76,6 +76,7 @@ public sealed class CharacteristicsContainer
     public void ForceHide(List<string> idsToHide) => _idsToHide = idsToHide;
 
     /// <summary>Applies the server's list. A characteristic without a config is stored, but never shown.</summary>
+    /// <param name="list">The complete list. Characteristics that it lacks are removed.</param>
     /// <param name="additive">If true, adds the values to the existing ones. Otherwise, replaces them.</param>
     public void Set(DynamicConfig cfg, List<CharacteristicModel> list, bool additive)
     {
@@ -99,14 +100,11 @@ public sealed class CharacteristicsContainer
             AddToNotHidden(stat);
         }
 
-        // The server's lists are complete, so characteristics that are missing there no longer exist.
-        if (All.Count != list.Count)
+        bool isAnyMissing = All.Count != list.Count;
+        if (isAnyMissing)
             DelteElements([.. All.Keys.Where(id => !list.Exists(model => model.Id == id))]);
         CalculateDependentCharacteristics();
     }
-
-    [Unused]
-    public void Add(DynamicConfig cfg, List<CharacteristicModel> list) => Set(cfg, list, additive: true);
 
     /// <summary>Adds the values of another container, such as those of an item to those of its hero.</summary>
     public void Add(CharacteristicsContainer container)
@@ -152,7 +150,7 @@ public sealed class CharacteristicsContainer
     }
 
     /// <summary>
-    /// Ends the comparison. Also clears the values of the other container, which callers only create for a comparison.
+    /// Ends the comparison. The other container is then empty, too: callers only create it for one comparison.
     /// </summary>
     public void ClearCompareValues()
     {
@@ -221,6 +219,9 @@ public sealed class CharacteristicsContainer
         else
             values.Add(value);
     }
+
+    [Unused]
+    public void Add(DynamicConfig cfg, List<CharacteristicModel> list) => Set(cfg, list, additive: true);
 
     /// <summary>Creates a characteristic for each public field of the object whose name is the id of one.</summary>
     [Unused]

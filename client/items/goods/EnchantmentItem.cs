@@ -30,7 +30,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
         if (!string.IsNullOrEmpty(template.Perk))
             context.Config.TryGetPerkTemplate(template.Perk, out _perk);
         InsertCost = CreateItems(context.Factory, template.InstallCost);
-        EffectsList = CreateEffectsCollection(template); // Includes the perk.
+        EffectsList = CreateEffectsCollection(template); // After the perk, which it includes.
         _sellCount = template.SellPrice;
     }
 
@@ -73,7 +73,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)
     {
         if (template.Characteristics.Count == 0)
-            return []; // The tables contain no such enchantment.
+            return [];
 
         List<CharacteristicItem> stats = [.. template.Characteristics.Select(CreateCharacteristic).Order()];
         var kinds = template.ItemTypes.ConvertAll(type =>
@@ -81,6 +81,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
         );
         if (!IsHaveEnchantPerk || kinds is not [var first, var second])
             return kinds.ConvertAll(kind => Fill(new(), kind));
+
         var merged = new EnchantmentEffectMerged
         {
             ItemTypeLocalization2 = second?.Localization,

@@ -8,10 +8,10 @@ using Korvo.Settings.Content;
 /// <summary>A spell. The player takes it into battle in a slot, and each cast uses up one copy.</summary>
 public class SpellItem : ItemBase, IHaveItemAudioEvents
 {
-    /// <summary>Whether the spell is in one of the slots that the player takes into battle.</summary>
+    /// <summary>Whether the player takes the spell into battle. Also true of its item in the list of all spells.</summary>
     public bool IsSpellInSlot;
 
-    /// <summary>The slot that this item was created for; -1 for the items in the list of spells.</summary>
+    /// <summary>The slot that shows this item; -1 for the items in the list of all spells.</summary>
     public int SlotIndex = -1;
 
     readonly InventoryItemDto _serverData;

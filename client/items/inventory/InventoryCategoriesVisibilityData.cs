@@ -52,7 +52,7 @@ public sealed class MainCategoryVisibilityData
 {
     public string ID;
 
-    /// <summary>The ids of the sub-categories. Key and value are the same.</summary>
+    /// <summary>The ids of the sub-categories, in the order in which they were added. Key and value are the same.</summary>
     public OrderedDictionary<string, string> SubCategoriesNames = [];
 
     public void AddSubCategory(string id) => SubCategoriesNames[id] = id;

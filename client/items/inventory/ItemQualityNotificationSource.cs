@@ -40,11 +40,11 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         _notifications.Clear();
         var stored = _artifactsStorage.AllItems.Values.OfType<ItemArtifact>().ToLookup(item => item.Config.Slot);
         // Until the player has won a certain mission, all compatible pieces are recommended.
-        bool isRequirementComplete = _artifactsStorage.IsMissionRequirementForCompatibleItemsComplete();
+        bool isMissionWon = _artifactsStorage.IsMissionRequirementForCompatibleItemsComplete();
         foreach (var hero in _unitStorage.BattleUnits.OfType<PlayerUnit>().Where(hero => hero.IsAvailable))
         {
             foreach (var slot in hero.Slots)
-                if (HasBetterPiece(hero, slot, stored[slot.Slot], isRequirementComplete))
+                if (HasBetterPiece(hero, slot, stored[slot.Slot], isMissionWon))
                     _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, $"{hero.Id};{slot.SlotName}"));
         }
     }
@@ -66,26 +66,26 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     }
 
     /// <param name="pieces">The pieces in the inventory for this slot.</param>
-    bool HasBetterPiece(
-        PlayerUnit hero,
-        ArtifactSlotData slot,
-        IEnumerable<ItemArtifact> pieces,
-        bool isRequirementComplete
-    )
+    bool HasBetterPiece(PlayerUnit hero, ArtifactSlotData slot, IEnumerable<ItemArtifact> pieces, bool isMissionWon)
     {
         if (!slot.IsAvailable || IsTakenByWeapon(hero, slot))
             return false;
 
         string role = hero.ClassRole?.Id;
         var recommended = pieces.Where(IsRecommended);
-        // Any piece is better than an empty slot, but a ring must fit the hero's role.
+
+        // Any piece is better than none, even if it is not recommended. Only a ring must fit the hero's role.
         if (slot.Artifact is not { } worn)
             return slot.Slot == ArtifactSlot.RING
                 ? recommended.Any(piece => piece.IsCompatibleWithRole(role))
                 : pieces.Any();
-        if (slot.Slot != ArtifactSlot.MAIN_HAND && !IsRecommended(worn))
+
+        // Any recommended piece is better than one that is not. The weapon itself decides what is recommended.
+        bool isWeapon = slot.Slot == ArtifactSlot.MAIN_HAND;
+        if (!isWeapon && !IsRecommended(worn))
             return recommended.Any();
 
+        // Of two recommended pieces, the one with the higher score is better.
         float wornScore = RoundScore(worn.GetGearScoreWithDressedBonuses());
         return recommended.Any(piece =>
             IsComparedByLevel(piece, worn)
@@ -96,11 +96,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         bool IsRecommended(ItemArtifact piece) =>
             slot.Slot == ArtifactSlot.MAIN_HAND
                 ? piece.ArtifactType == hero.WeaponType
-                : _artifactsStorage.IsItemRecommendedWithWeapon(
-                    hero.WeaponType,
-                    piece.ArtifactType,
-                    isRequirementComplete
-                );
+                : _artifactsStorage.IsItemRecommendedWithWeapon(hero.WeaponType, piece.ArtifactType, isMissionWon);
     }
 
     /// <summary>Whether the slot only shows the two-handed weapon from the main hand.</summary>
@@ -108,8 +104,8 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         slot is { Slot: ArtifactSlot.OFF_HAND, Artifact: not null } && BaseUnit.IsTwoHandedWeapon(hero.WeaponType);
 
     /// <summary>
-    /// Whether the levels decide, and not the scores. This is the case for staffs of different groups: mages and
-    /// healers each have their own.
+    /// Whether the levels decide, and not the scores. This is the case for two groups of a type that the settings name.
+    /// At present, these are the staffs of mages and healers.
     /// </summary>
     static bool IsComparedByLevel(ItemArtifact piece, ItemArtifact worn) =>
         piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId;
@@ -121,8 +117,9 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         if (worn.Config.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role))
             return true;
 
-        float requiredLead = _settings.Value.GearScoreSettings.EqualGroupIdBoost;
-        return piece.GetEffectiveLevel() >= worn.GetEffectiveLevel() + requiredLead;
+        // The worn piece has this advantage, because it belongs to the hero's own group.
+        float boost = _settings.Value.GearScoreSettings.EqualGroupIdBoost;
+        return piece.GetEffectiveLevel() >= worn.GetEffectiveLevel() + boost;
     }
 
     static float RoundScore(float score) => MathF.Round(score, 2);

@@ -46,7 +46,7 @@ public class ItemSkin : ItemLook
     public override ItemType ItemType => ItemType.SKIN;
     public override Rarity ItemRarity => _config?.Rarity ?? Rarity.None;
     public override int ItemLevel => -1;
-    public override bool IsVisible => _isMarked || !_isNeedHide && (TotalItemCount != 0 || _config?.Price.Count > 0);
+    public override bool IsVisible => IsSkinMakred || !_isNeedHide && IsAvailable;
     public override string ItemIcon => $"{_skinConfig?.Icon}";
     public override string ItemIconSmall => ItemIcon;
     public override string LocalizedShortDescription => "chr_deco_shortdesc".Translate();
@@ -65,8 +65,13 @@ public class ItemSkin : ItemLook
     public long TotalItemCount => _artifactsStorage.GetSkinCount(ItemId);
     public bool IsRequirementsComplete => _requirementsController.IsRequirementsCompleted(_config?.Requirements);
     public bool IsSkinSelected => _skinStorage.GetSelectedItem(CustomizationType)?.ItemId == ItemId;
+
+    /// <summary>Whether the selected piece has this skin.</summary>
     public bool IsSkinMakred => _isMarked;
     public bool IsCanShowPrice => TotalItemCount == 0 && IsRequirementsComplete && !_isMarked;
+
+    /// <summary>Whether the player has this skin, or can buy it.</summary>
+    bool IsAvailable => TotalItemCount != 0 || _config?.Price.Count > 0;
 
     protected override string NameKey => _skinConfig?.Name;
     protected override string DescriptionKey => _skinConfig?.Description;
