@@ -7,7 +7,7 @@ using Korvo.Extensions;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Records the last values of each entry in the UI cache, and the code that has written them.</summary>
+/// <summary>Records the last values of each entry in the UI cache, and the code that has written the newest one.</summary>
 public sealed class CacheDataControllerDebug(CacheDataController cache) : IDisposable
 {
     const int CACHE_HISTORY_LIMIT = 5;
@@ -23,6 +23,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache) : IDispo
     /// <summary>The record of an entry; null if no value has been recorded for it.</summary>
     public CacheDataDebug this[string cacheName] => _records.GetValueOrDefault(cacheName);
 
+    /// <summary>Called when an entry has changed.</summary>
     public void CacheUpdate(string cacheName)
     {
         if (OnUpdate == null || cache.GetData(cacheName) is not { } value)

@@ -12,7 +12,7 @@ public sealed partial class QAConsole
     /// <summary>
     /// Executes a command. Returns false if the command is unknown. If only its arguments are invalid, returns true.
     /// </summary>
-    /// <param name="callsCount">The number of lines that have called each other before this one.</param>
+    /// <param name="callsCount">How deeply this call of an alias or a bind is nested. The depth is limited.</param>
     bool Execute(List<string> words, int callsCount, CommandRun run)
     {
         var command = words[0];
@@ -57,7 +57,7 @@ public sealed partial class QAConsole
                 if (first == null)
                     Print("set alias error");
                 else
-                    _aliases[first] = arguments[1..];
+                    _aliases[first] = arguments[1..]; // Without entries, the alias counts as deleted.
                 break;
             case "all_binds":
                 foreach (var (key, bound) in _binds)

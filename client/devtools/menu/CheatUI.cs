@@ -106,7 +106,7 @@ public sealed class CheatUI : Component
 
     protected override void Frame()
     {
-        // Does nothing in production realms: the console does not work there, and this menu is removed.
+        // Cheats do not work in production realms. Soon after the start, this menu is removed there.
         if (Console is not { IsCheatsWork: true } console || console.IsNeedShowCheatPanel == _isCheatPanelEnabled)
             return;
 
@@ -126,6 +126,7 @@ public sealed class CheatUI : Component
     {
         _openPanel.SetActive(false);
         _cheatPanel.SetActive(true);
+        ShowLanguage();
         InitMainMenu();
     }
 
@@ -133,9 +134,9 @@ public sealed class CheatUI : Component
     {
         _openPanel.SetActive(true);
         _cheatPanel.SetActive(false);
-        ShowLanguage(); // For the next time that the menu opens.
     }
 
+    /// <summary>Shows all sections, and the commands of the first one.</summary>
     void InitMainMenu()
     {
         _menu = new(Console);
@@ -155,7 +156,7 @@ public sealed class CheatUI : Component
         button.FindDescendant("edit").GetComponent<Button>().Clicked += () =>
             _newItemPanel.Open(isMenu, OnAddNewCommand, name, _menu.GetEntries(name));
         if (isMenu)
-            ShowSelected(button);
+            ShowSelected(button); // While the template is loading, Select finds no buttons.
     }
 
     void ShowSelected(SceneObject button) =>
@@ -180,7 +181,8 @@ public sealed class CheatUI : Component
     public void AddNewCommand() => _newItemPanel.Open(isMenu: false, OnAddNewCommand);
 
     /// <summary>
-    /// Saves or deletes a section, or a command of the selected section. Returns false if the name is already in use.
+    /// Called by the editor: saves or deletes a section, or a command of the selected section. Returns false if the name
+    /// cannot be used, because a section and a command cannot have the same one.
     /// </summary>
     bool OnAddNewCommand(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting)
     {

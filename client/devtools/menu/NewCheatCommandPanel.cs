@@ -6,7 +6,7 @@ using Korvo.Engine;
 public sealed class NewCheatCommandPanel : Component
 {
     /// <summary>
-    /// Called when the tester saves or deletes the section or command. Returns false if the name cannot be used.
+    /// Saves or deletes the section or command. Returns false if the name cannot be used.
     /// </summary>
     public delegate bool SaveAction(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting);
 

@@ -76,7 +76,7 @@ public sealed class ServerActionPanel : Component
                 }
                 else
                 {
-                    EnableButtons(true); // The tester has seen the error, and can try another name.
+                    EnableButtons(true); // TryGetPanelScript has shown the error. The tester can try another name.
                 }
             }
         );

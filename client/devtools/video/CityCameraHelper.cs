@@ -6,8 +6,8 @@ using Korvo.Presentation;
 using Korvo.Settings;
 
 /// <summary>
-/// Moves the camera with the arrow keys, to show the whole city and to return. Only works in the mode for recording
-/// videos.
+/// In the mode for recording videos, the Down key moves the camera away to show the whole city. The Up key or a click
+/// returns it.
 /// </summary>
 public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoProductionMode videoProductionMode)
     : ITickable
@@ -24,7 +24,6 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
 
     public void Tick()
     {
-        // The mode cannot end during the preview: the click that would end it returns the camera first.
         if (!videoProductionMode.IsVideoProdMode)
             return;
 
@@ -51,7 +50,7 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
             return; // The request was ignored, because the camera is still moving to another point.
 
         _lastShadowDistance = Shadows.Distance;
-        Shadows.Distance = PreviewShadowDistance;
+        Shadows.Distance = PreviewShadowDistance; // The next scene sets its own distance.
     }
 
     void LeavePreview()

@@ -2,8 +2,9 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// Events for the account, the start, and the player's actions in the UI. A table in LogExtension.cs shows which
-// services the methods Show, Send, Report and so on notify.
+// Events for the account, the start, and the player's actions in the UI. Show only logs an event. Send sends it to the
+// analytics service. Report does both, and notifies the attribution service. LogExtension.cs has a table of all these
+// methods. The balance comes before or after the other parameters, as existing statistics expect.
 public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)

@@ -3,8 +3,8 @@ namespace Korvo.Logging;
 using Korvo.Engine;
 
 /// <summary>
-/// Starts the attribution service once per process, and sends events to it. If another player signs in later, the
-/// service keeps the first one.
+/// Starts the attribution service once per process, and sends events to it. Its state is static, because the service
+/// outlasts a restart of the game. If another player signs in later, the service keeps the first one.
 /// </summary>
 public sealed class AppsFlyerController
 {

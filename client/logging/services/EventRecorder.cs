@@ -47,7 +47,8 @@ public sealed class EventRecorder : LogLogicBase
 
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
-        // Recorded here, because the log destination for the attribution service may be muted. This calls Write.
+        // RecordEventIfAllowed calls Write. The attribution service does not record its events itself, because its log
+        // destination may be muted.
         if (logParameters.IsSendAppsFlyer)
             OutsideServices.RecordEventIfAllowed("attribution", logParameters.LogCommand);
     }

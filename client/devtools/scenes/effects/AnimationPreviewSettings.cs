@@ -20,6 +20,7 @@ public sealed class AnimationPreviewSettings
 
     public sealed class StateSetting
     {
+        /// <summary>The animation trigger that is set or removed.</summary>
         public string StateName;
         public StateAction Action;
 

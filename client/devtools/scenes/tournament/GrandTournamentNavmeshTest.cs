@@ -63,7 +63,12 @@ public sealed class GrandTournamentNavmeshTest(
             unitFactory
                 .Create(body.Object, parent.Position, teamId, BattleTeamEnum.TEAM_ONE, entity, deathEffects)
                 .RootObject.Transform.SetParent(parent);
-            modelLoader.AddModelToDummy(body.Object, "", model, _ => StartWalking(body.Object, hero));
+            modelLoader.AddModelToDummy(
+                body.Object,
+                animatorOverrideName: "",
+                model,
+                _ => StartWalking(body.Object, hero)
+            );
         });
     }
 
@@ -72,17 +77,12 @@ public sealed class GrandTournamentNavmeshTest(
         // Adds the component for walking if it is missing, because units in ordinary battles do not have it.
         var agent = body.GetOrAddComponent<UnitNavMeshAgent>();
         agent.OnCompletePath += MoveToNextPoint;
-        var somewhere = new GridPosition(
+        var randomCell = new GridPosition(
             GameRandom.Source.Next(grid.GridSize.X),
             GameRandom.Source.Next(grid.GridSize.Y)
         );
-        var unit = new UnitData(
-            agent,
-            [.. hero.Path.Select(point => point.Position), grid.GetCellWorldPosition(somewhere)]
-        )
-        {
-            CurrentPosition = 1,
-        };
+        List<Vector3> path = [.. hero.Path.Select(point => point.Position), grid.GetCellWorldPosition(randomCell)];
+        var unit = new UnitData(agent, path) { CurrentPosition = 1 };
         _units.Add(unit);
         agent.nmAgent.Warp(unit.Path[0]);
         MoveToNextPoint(agent);

@@ -10,7 +10,7 @@ public sealed class UnitNavMeshAgent : Component
 {
     const float DISTANCE_TO_TARGET = 0.5f;
 
-    /// <summary>Raised in every frame while the unit is at its destination. A handler should send it on.</summary>
+    /// <summary>Raised in every frame while the unit is at a point of its path. A handler must set the next one.</summary>
     public event Action<UnitNavMeshAgent> OnCompletePath;
 
     public NavMeshAgent nmAgent;
