@@ -52,7 +52,7 @@ public sealed partial class GridArenaBattle
         var targetCell = ToCell(signal.TargetUnitPosition);
         Show(_targetMark, GetWorldPosition(targetCell));
 
-        // The server sends the path from its end to its start.
+        // The server sends the path from its end to the cell of the hero.
         GridPosition[] path = [.. (signal.PositionPath ?? []).Select(ToCell).Reverse()];
         bool isWalking = path.Length > 0;
         var attackCell = isWalking ? path[^1] : startCell;

@@ -4,13 +4,23 @@ using System.Numerics;
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.WorldSpace;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 
 /// <summary>An attack or spell, from the start of its cast to its last hit. Either config can be null.</summary>
 /// <remarks>
-/// First call <see cref="AddCastData"/> when the cast begins, then <see cref="AddFire"/> when the attack hits. If the
-/// attack is only known when it hits, call <see cref="AddCastWithFire"/> instead of both.
+/// <para>
+/// The <see cref="AttacksModel"/> creates an attack when its cast begins (<see cref="AddCastData"/>), and adds the hits
+/// when the server reports them (<see cref="AddFire"/>). An attack without a cast gets everything with its hits
+/// (<see cref="AddCastWithFire"/>).
+/// </para>
+/// <para>Two settings of an ability select when the effects of its hits appear:</para>
+/// <code>
+/// CastOnEachTarget and DontShowFxIfNoDamage  with the damage number of each hit
+/// only CastOnEachTarget                      once for the whole attack, and once for each target
+/// neither                                    once for the whole attack
+/// </code>
 /// </remarks>
 public sealed class AttackContainer(
     string id,
@@ -30,7 +40,7 @@ public sealed class AttackContainer(
 
     public AttackData AttackData { get; } = new();
 
-    /// <summary>The server steps until the attack hits; 0 when it has hit.</summary>
+    /// <summary>The server steps until the end of the cast; 0 when it has ended.</summary>
     public SpecialReactiveProperty<int> RemainCastTime { get; } = new();
 
     /// <summary>The length of the cast, in server steps.</summary>
@@ -48,13 +58,22 @@ public sealed class AttackContainer(
     public bool IsPassiveAbility => abilityConfig is { IsPassiveAbility: true };
 
     /// <summary>
-    /// Whether it is too late to show the shot, because the snapshots with the cast were skipped. Only valid when the
-    /// attack is reported, because every attack has been cast later.
+    /// Whether it is too late to show the shot, because the snapshots with the cast were skipped. Only handlers of
+    /// <see cref="Messenger.AddCastSignal"/> can ask this: later, every attack has been cast.
     /// </summary>
     public bool IsAlreadyShot => IsCasted && CastTime > 0 && abilityConfig?.ProjectileFX != null;
 
     /// <summary>Whether no unit attacks: the player casts a spell, or a rule of the round has an effect.</summary>
     public bool IsSpell => AttackData.Attacker == null;
+
+    bool AreEffectsShownWithDamage => abilityConfig is { DontShowFxIfNoDamage: true };
+
+    /// <summary>The effects that appear once for the whole attack.</summary>
+    ContentReference[] EffectsOfAttack =>
+        auraConfig?.DamageFXs ?? (AreEffectsShownWithDamage ? null : abilityConfig?.DamageFXs) ?? [];
+
+    /// <summary>The effects that appear for each hit; null if there are none.</summary>
+    ContentReference[] EffectsOfHit => abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null;
 
     public void AddCastData(BattleCastModel cast)
     {
@@ -117,11 +136,10 @@ public sealed class AttackContainer(
             IsCrit = entry.IsCrit,
             IsDodge = entry.IsDodge,
             Heal = entry.Heal,
-            // These effects appear with the damage of the hit, or for each target. DamageEffects appear once for all.
-            Effects = abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null,
-            IsNeedToShowFx = abilityConfig is { DontShowFxIfNoDamage: true },
+            Effects = EffectsOfHit,
+            IsNeedToShowFx = AreEffectsShownWithDamage,
             IsShowBlood = abilityConfig?.IsShowBlood ?? auraConfig?.IsShowBlood ?? true,
-            SharedState = new(),
+            SharedState = new(), // For all copies of this hit.
         };
 
     /// <summary>Must run before the first hit is added, because the hits copy some of this data.</summary>
@@ -132,10 +150,7 @@ public sealed class AttackContainer(
         data.Attacker = _attacker;
         data.MainTarget = units.GetUnitById(targetId);
         data.CastTime = castUpdates;
-        data.DamageEffects =
-            auraConfig?.DamageFXs
-            ?? (abilityConfig is { DontShowFxIfNoDamage: false } ? abilityConfig.DamageFXs : null)
-            ?? [];
+        data.DamageEffects = EffectsOfAttack;
         data.AnimationDelay = DefaultAnimationDelay;
 
         if (abilityConfig is not { } ability)

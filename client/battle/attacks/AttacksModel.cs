@@ -16,7 +16,8 @@ public sealed class AttacksModel(
 ) : IInitializable
 {
     /// <summary>
-    /// All attacks of the battle, by id. They stay here after their casts, because projectiles hit later.
+    /// All attacks of the battle that have a cast, by id. They stay here after their casts, because projectiles hit
+    /// later.
     /// </summary>
     readonly Dictionary<string, AttackContainer> _attacks = [];
 
@@ -31,7 +32,7 @@ public sealed class AttacksModel(
         if (units.Units.Count == 0)
             return; // An attack needs its attacker and its targets from the start.
 
-        var casts = signal.BattleUpdate.cast ?? [];
+        var casts = signal.BattleUpdate.cast ?? []; // A cast that is no longer in the list has ended.
         foreach (var attack in _casting)
             if (!casts.Any(cast => cast.uid == attack.Id))
                 attack.RemainCastTime.Value = 0;
