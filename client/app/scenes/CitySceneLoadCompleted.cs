@@ -70,7 +70,8 @@ public sealed class CitySceneLoadCompleted : Component
 
     protected override void Destroyed() => UnsubscribeFromConditions();
 
-    // The battle mode has already ended: the scenery of the city has replaced the scene of the battle.
+    // Only the battle mode needs no subscription. It has already ended: the scenery of the city has replaced the scene of
+    // the battle.
     void SubscribeToConditions()
     {
         _player.IsInited.OnlySubscribe(Check);

@@ -49,8 +49,9 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
             .ContinueWith(taskFactory.Create<UnloadAudioBankTask>().Init(sceneTransitionType));
         foreach (string scene in additionalScenes)
             chain = chain.ContinueWith(LoadScene(scene, SceneLoadMode.Additive));
-        // Scene_Profile also sends this message. The start of the client needs that, because the city itself only
-        // reports that it is ready after InitBattleStarterTask, which follows this chain.
+        // Waits for the message of a battle's scene. On the way to the city, Scene_Profile has already sent the message,
+        // so the chain continues when the main scene is open. The start of the client needs that, because the city only
+        // sends it after InitBattleStarterTask, which follows this chain.
         chain = chain
             .ContinueWith(LoadScene(mainScene, SceneLoadMode.Additive))
             .ContinueWith(taskFactory.Create<WaitingEvent>().Init(GameEvents.SCENE_LOAD_COMPLETE));

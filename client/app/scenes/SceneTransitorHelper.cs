@@ -18,8 +18,15 @@ public sealed class SceneTransitorHelper(
     GameMessenger gameMessenger
 )
 {
-    const string PhotoStudio = "Scene_PhotoStudio";
-    const string Labyrinth = "Scene_Labyrinth";
+    // The scenes that are loaded in addition to the main scene and its scenery.
+    static readonly string[] ScenesWithCity =
+    [
+        "Scene_Profile",
+        "Scene_PhotoStudio",
+        "Scene_Labyrinth",
+        "Scene_MiniGame",
+    ];
+    static readonly string[] ScenesWithBattle = ["Scene_PhotoStudio", "Scene_Labyrinth"];
 
     /// <summary>
     /// Whether the game is switching to the city. Battles must not start until the city is loaded. False during the
@@ -28,15 +35,14 @@ public sealed class SceneTransitorHelper(
     public bool IsOnWayToCity { get; private set; }
 
     /// <summary>
-    /// Called once at the end of the current scene change, even if the change has failed. There is only one action,
-    /// because it starts a battle: a newer invitation replaces the older one.
+    /// Called once at the end of the current scene change, but not if it fails, because the client then restarts. There
+    /// is only one action, because it starts a battle: a newer invitation replaces the older one.
     /// </summary>
     public Action Arrived { private get; set; }
 
     /// <summary>Switches to the city. Does nothing if this is already in progress.</summary>
     /// <param name="waitNodeName">
-    /// If not empty, the callback waits until a screen is open. This can be any screen, because the tutorial may open
-    /// another one than the caller expects.
+    /// If not empty, the callback waits until any screen is open, and not only this one.
     /// </param>
     public void TransitToCity(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
@@ -51,20 +57,30 @@ public sealed class SceneTransitorHelper(
     /// </summary>
     public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
+        const string mainScene = "Scene_City";
+        const string scenery = "Scene_City_View";
+        // The tutorial may open another screen than the caller expects.
+        string awaitedNode = string.IsNullOrEmpty(waitNodeName) ? "" : WaitUINodeTask.ANY_NODE;
+
         gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
-        return CreateTasks(
-            showFade,
-            "Scene_City",
-            "Scene_City_View",
-            string.IsNullOrEmpty(waitNodeName) ? "" : WaitUINodeTask.ANY_NODE,
-            waitForUnits: null,
-            onLoadingComplete,
-            SceneTransitionType.ToCity,
-            "Scene_Profile",
-            PhotoStudio,
-            Labyrinth,
-            "Scene_MiniGame"
-        );
+        return showFade
+            ? sceneTransitor.TransitToSceneWithFade(
+                mainScene,
+                scenery,
+                awaitedNode,
+                additionalTasks: null,
+                onLoadingComplete,
+                SceneTransitionType.ToCity,
+                ScenesWithCity
+            )
+            : sceneTransitor.TransitToScene(
+                mainScene,
+                scenery,
+                awaitedNode,
+                onLoadingComplete,
+                SceneTransitionType.ToCity,
+                ScenesWithCity
+            );
     }
 
     public void TransitToBattle(
@@ -101,56 +117,34 @@ public sealed class SceneTransitorHelper(
         Action onLoadingComplete
     )
     {
-        gameMessenger.RaiseEvent(new ChangeScreenSignal(battleType));
-        var waitForUnits =
-            showFade && waitForUnitsLoad
-                ? taskFactory
-                    .Create<WaitingForUnitsLoadTask>()
-                    .Init()
-                    .ContinueWith(taskFactory.Create<ShowUnitsAndGhostsTask>())
-                : null;
-        return CreateTasks(
-            showFade,
-            isReplay ? "Scene_Replay" : "Scene_Battle",
-            battleScene,
-            waitUINodeName,
-            waitForUnits,
-            onLoadingComplete,
-            SceneTransitionType.ToBattle,
-            PhotoStudio,
-            Labyrinth
-        );
-    }
+        string mainScene = isReplay ? "Scene_Replay" : "Scene_Battle";
 
-    /// <param name="waitForUnits">Runs before the loading screen is hidden, and is ignored without a fade.</param>
-    IObservable<ITask> CreateTasks(
-        bool showFade,
-        string mainScene,
-        string viewScene,
-        string waitUINodeName,
-        IObservable<ITask> waitForUnits,
-        Action onLoadingComplete,
-        SceneTransitionType type,
-        params string[] additionalScenes
-    ) =>
-        showFade
+        gameMessenger.RaiseEvent(new ChangeScreenSignal(battleType));
+        return showFade
             ? sceneTransitor.TransitToSceneWithFade(
                 mainScene,
-                viewScene,
+                battleScene,
                 waitUINodeName,
-                waitForUnits,
+                additionalTasks: waitForUnitsLoad ? WaitForUnits() : null,
                 onLoadingComplete,
-                type,
-                additionalScenes
+                SceneTransitionType.ToBattle,
+                ScenesWithBattle
             )
             : sceneTransitor.TransitToScene(
                 mainScene,
-                viewScene,
+                battleScene,
                 waitUINodeName,
                 onLoadingComplete,
-                type,
-                additionalScenes
+                SceneTransitionType.ToBattle,
+                ScenesWithBattle
             );
+
+        IObservable<ITask> WaitForUnits() =>
+            taskFactory
+                .Create<WaitingForUnitsLoadTask>()
+                .Init()
+                .ContinueWith(taskFactory.Create<ShowUnitsAndGhostsTask>());
+    }
 
     /// <summary>Switches to a scene for testers, with an arena as its background.</summary>
     public void TransitToTestScene(string scene, string arena) =>
@@ -162,8 +156,7 @@ public sealed class SceneTransitorHelper(
                 additionalTasks: null,
                 onLoadingComplete: null,
                 SceneTransitionType.ToBattle,
-                PhotoStudio,
-                Labyrinth
+                ScenesWithBattle
             )
         );
 
@@ -183,6 +176,7 @@ public sealed class SceneTransitorHelper(
     /// <summary>Shows the error and restarts the client, because no complete scene is loaded.</summary>
     void OnFailed(Exception error)
     {
+        Arrived = null; // The restart returns the player to his battle.
         End();
         Error.ShowUntilAnswered(error.Message, () => taskFactory.Create<RestartTask>().Start());
     }
