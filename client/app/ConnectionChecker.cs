@@ -122,7 +122,8 @@ public sealed class ConnectionChecker(
         }
 
         Log("Show error");
-        _currentReconnectTask?.Dispose(); // It still counts as tried, so the client will restart.
+        // If the player was kicked during a reconnect, it ends, but still counts as tried, so the client will restart.
+        _currentReconnectTask?.Dispose();
         _messageSubscription?.Dispose();
         _messageSubscription = isWasKickedByDevice
             ? lostConnection.ShowSignedInElsewhere(errorMsg, TryRestart)
@@ -156,7 +157,7 @@ public sealed class ConnectionChecker(
         if (connectionCheckerUI.Value)
             connectionCheckerUI.Value.Show("reconnecting");
         var task = taskFactory.Create<FastReconnectTask>();
-        _currentReconnectTask = task;
+        _currentReconnectTask = task; // It ends the old connection, but without a call to CloseConnection.
         task.Subscribe(
             _ =>
             {

@@ -42,8 +42,8 @@ public sealed class InitialManager(
     public string Subtype => "";
 
     /// <summary>
-    /// The progress of the main download, and then of its decompression. The loading screen shows the progress of all
-    /// steps instead.
+    /// The progress of the main download, and then of its decompression. Nothing shows it: the loading screen uses the
+    /// progress of all steps.
     /// </summary>
     public float Progress
     {
@@ -186,8 +186,8 @@ public sealed class InitialManager(
         ];
 
     /// <summary>
-    /// Creates the last tasks of the start. The returned function selects the tasks to run: a battle needs fewer than
-    /// the city.
+    /// Creates the last tasks of the start. All are already steps in the progress bar. The returned function selects
+    /// those to run, when it is known whether the player is in a battle, which needs fewer.
     /// </summary>
     Func<ITask[]> CreateGameTasks(ReceiveInitialSceneTask receiveInitialScene)
     {

@@ -11,8 +11,8 @@ sealed class ServiceOrder(SceneObject root)
     public SceneObject Root => root;
 
     /// <summary>
-    /// Adds a binding. Services with lower numbers are created, initialized and updated first. Several can have the same
-    /// number.
+    /// Adds a binding. Services with lower numbers are created, initialized and updated first. Those with the same number
+    /// keep the order in which they were added.
     /// </summary>
     public void AddAt(int order, Action<Container> bind) => _bindings.Add((order, bind));
 

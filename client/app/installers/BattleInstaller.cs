@@ -15,7 +15,8 @@ using Korvo.UI;
 
 /// <summary>
 /// Binds the services of a battle or a replay. The <see cref="IBattleServices"/> on its object add the others, whose
-/// order numbers lie between these. Lower numbers are created and updated first.
+/// order numbers lie between these. Lower numbers are created and updated first. If the order does not matter for a new
+/// service, use <see cref="ServiceOrder.AddLast"/>.
 /// </summary>
 public sealed class BattleInstaller : Component, IInstaller
 {

@@ -47,7 +47,7 @@ public class SceneInstaller : Component, IInstaller
             return;
         if (task.Handle.Result is { } canvas)
         {
-            canvas.Transform.SetParent(null);
+            canvas.Transform.SetParent(null); // It was only a child to get the services of this scene.
             Scenes.MoveObject(canvas, Object.Scene);
         }
         OnCanvasReady();

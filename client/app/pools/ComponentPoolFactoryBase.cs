@@ -29,7 +29,7 @@ public abstract class ComponentPoolFactoryBase<T>
     T CreateInstance()
     {
         var instance = _template.Instantiate(new(_parentTransform) { Container = _container }).GetComponent<T>();
-        instance.Object.SetActive(false);
+        instance.Object.SetActive(false); // A returned instance hides itself.
         instance.ReturnToPoolSignal += OnReturned;
         return instance;
     }

@@ -31,7 +31,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
             return;
         }
         SceneRendererSettings.OnSettingsChanged += OnSceneSettingsChanged;
-        // Calls the handler for this setting now, which applies all settings, and later for every setting.
+        // Calls the handler now, which applies the settings, and later after each change of any setting.
         clientSettingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, OnClientSettingChanged);
     }
 

@@ -44,21 +44,20 @@ public static class TaskChains
     struct Subscription
     {
         IDisposable _subscription;
-
-        public bool IsDisposed { get; private set; }
+        bool _isDisposed;
 
         public void Set(IDisposable subscription)
         {
             _subscription = subscription;
-            if (IsDisposed)
+            if (_isDisposed)
                 subscription?.Dispose();
         }
 
         public void Dispose()
         {
-            if (!IsDisposed)
+            if (!_isDisposed)
                 _subscription?.Dispose();
-            IsDisposed = true;
+            _isDisposed = true;
         }
     }
 
@@ -77,16 +76,16 @@ public static class TaskChains
             Subscription _next;
             bool _hasValue;
 
+            /// <summary>Whether the chain has failed or was disposed. Results that come after that are ignored.</summary>
+            bool _isOver;
+
             public void Start(IObservable<T> first) => _first.Set(first.Subscribe(this));
 
             public void OnNext(T value) => _hasValue = true;
 
-            // Only the end of the whole chain disposes the second part. Results that come after that are ignored.
-            bool IsDisposed => _next.IsDisposed;
-
             public void OnError(Exception error)
             {
-                if (IsDisposed)
+                if (_isOver)
                     return;
                 observer.OnError(error);
                 Dispose();
@@ -94,7 +93,7 @@ public static class TaskChains
 
             public void OnCompleted()
             {
-                if (IsDisposed)
+                if (_isOver)
                     return;
                 if (_hasValue)
                     _next.Set(next.Subscribe(OnNextValue, OnError, Complete));
@@ -105,18 +104,19 @@ public static class TaskChains
 
             void OnNextValue(TNext value)
             {
-                if (!IsDisposed)
+                if (!_isOver)
                     observer.OnNext(value);
             }
 
             void Complete()
             {
-                if (!IsDisposed)
+                if (!_isOver)
                     observer.OnCompleted();
             }
 
             public void Dispose()
             {
+                _isOver = true;
                 _first.Dispose();
                 _next.Dispose();
             }

@@ -40,7 +40,7 @@ public sealed class UnitsConfig
 
     static void FillMap<T>(Dictionary<string, T> map, List<T> entries, Func<T, string> getKey, string errorPrefix)
     {
-        map.Clear();
+        map.Clear(); // If there are no units, each search fills the maps again.
         foreach (var entry in entries)
             if (!map.TryAdd(getKey(entry), entry))
                 VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, errorPrefix + getKey(entry));

@@ -15,6 +15,8 @@ public sealed class LoadAudioBanksTask(
 {
     string[] _banks = [];
     SceneTransitionType _sceneTransitionType;
+
+    /// <summary>Only passed on with the signal. The audio manager ignores it.</summary>
     bool _preloadSampleData;
     int _loadedBanksCount;
 

@@ -63,8 +63,9 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
     {
         if (operation.Exception is { } failure)
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"Error on decompress bundle: {failure.Message}");
-        bool isDamaged = operation.Exception is EndOfStreamException;
-        bool cannotWrite = !isDamaged && operation.Exception is (IOException or UnauthorizedAccessException);
+        // The exception for the end of a damaged pack is also an IOException.
+        bool cannotWrite =
+            operation.Exception is (IOException and not EndOfStreamException) or UnauthorizedAccessException;
         try
         {
             if (!cannotWrite)

@@ -36,7 +36,9 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         return this;
     }
 
-    /// <param name="labelsFunc">Returns the labels when the task starts. They replace the default ones.</param>
+    /// <param name="labelsFunc">
+    /// Returns the labels when the task starts. They replace the default ones, which only matter without this function.
+    /// </param>
     public DownloadBundleByLabel Init(
         bool showDownloadTooltip,
         Func<string[]> labelsFunc,

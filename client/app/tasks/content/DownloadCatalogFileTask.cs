@@ -14,7 +14,10 @@ using Korvo.Tools;
 public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings)
     : DownloadableTask(gameMessenger)
 {
+    /// <summary>The last request: first the one for the hash, and then <see cref="_catalogRequest"/>.</summary>
     HttpCall _currentRequest;
+
+    /// <summary>The download of the catalogue, whose progress is shown; null before it.</summary>
     HttpCall _catalogRequest;
     int? _catalogSize;
     string _newHash;

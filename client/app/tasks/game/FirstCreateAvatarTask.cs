@@ -18,9 +18,11 @@ public sealed class FirstCreateAvatarTask(
     UnitStorage unitStorage
 ) : BaseTask(gameMessenger)
 {
-    /// <summary>The number of heroes that have a portrait, and the index of the next one.</summary>
+    /// <summary>The index of the next hero.</summary>
     int _unitsLoaded;
     AvatarSourceData _currentAvatarSourceData;
+
+    /// <summary>Loads the models of the heroes for their portraits.</summary>
     PortraitModelProvider _objectForPhoto;
 
     bool IsStored =>

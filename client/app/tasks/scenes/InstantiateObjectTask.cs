@@ -59,6 +59,7 @@ public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTas
             TaskComplete();
     }
 
+    /// <summary>Called for all content. For this task's own object, it comes after the end of the task.</summary>
     void OnContentFailed(ContentHandle operation, Exception error) =>
         TaskError(TaskErrors.FormatContentError(operation, error));
 }

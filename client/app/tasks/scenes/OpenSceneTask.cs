@@ -42,7 +42,7 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
     {
         base.Dispose();
         _isSceneLoaded = true; // The task is over, so its progress stays at 1.
-        _sceneLoadInfo?.Dispose();
+        _sceneLoadInfo?.Dispose(); // Only removes its handlers. The scene continues to load.
         _sceneLoadInfo = null;
     }
 

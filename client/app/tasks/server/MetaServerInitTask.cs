@@ -102,7 +102,7 @@ public sealed class MetaServerInitTask(
 
     void OnLoggedIn(LoginSignal signal)
     {
-        Dispose();
+        Dispose(); // Ignores later logins.
         // Fails if the configuration is missing, because the city would be empty. The next login downloads it again.
         if (config.IsLoaded)
             TaskComplete();

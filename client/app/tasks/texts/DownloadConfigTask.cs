@@ -12,7 +12,7 @@ using Korvo.Remote;
 public sealed class DownloadConfigTask(
     GameMessenger gameMessenger,
     HostController hostController,
-    StoredConfigReader keptConfig
+    StoredConfigReader storedConfigReader
 ) : DownloadableTask(gameMessenger)
 {
     /// <summary>The download; null if there is none.</summary>
@@ -68,7 +68,7 @@ public sealed class DownloadConfigTask(
 
     void End()
     {
-        keptConfig.ReadAhead();
+        storedConfigReader.ReadAhead(); // The login needs the stored configuration.
         TaskComplete();
     }
 }

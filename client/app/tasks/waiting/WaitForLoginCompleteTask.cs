@@ -11,7 +11,7 @@ public sealed class WaitForLoginCompleteTask : BaseTask
 {
     readonly UIMessenger _uiMessenger;
 
-    /// <summary>Whether the player has already chosen how to sign in.</summary>
+    /// <summary>Despite its name, this only means that the player has chosen how to sign in.</summary>
     bool _wasLoggedIn;
 
     public WaitForLoginCompleteTask(GameMessenger gameMessenger, UIMessenger uiMessenger)

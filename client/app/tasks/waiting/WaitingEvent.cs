@@ -37,6 +37,6 @@ public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMess
     {
         _isEventReceived = true;
         Dispose(); // This can be the last task of a chain, which nobody else disposes.
-        TaskComplete();
+        TaskComplete(); // Has no effect before the start.
     }
 }

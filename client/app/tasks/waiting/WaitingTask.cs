@@ -4,12 +4,15 @@ using System.Globalization;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Waits for a certain time plus half a second. Meanwhile, the engine cleans up memory.</summary>
+/// <summary>
+/// Waits for a certain time, and then for half a second in which a progress bar is full. Meanwhile, the engine cleans up
+/// memory.
+/// </summary>
 public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {
-    /// <summary>Seconds from a progress of 1 to the end of the task.</summary>
-    const float AdditionalTime = 0.5f;
+    /// <summary>How long the progress bar stays full, in seconds.</summary>
+    const float SecondsAtFullProgress = 0.5f;
 
     float _executeTime;
     ProgressType _progressType;
@@ -21,8 +24,9 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     public override string[] TaskParameters =>
         [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
 
-    /// <summary>0 until the start. Continues above 1 until the end.</summary>
-    public override float Progress => (float)((Clock.UnscaledTime - _startTime) / _executeTime ?? 0);
+    /// <summary>Exceeds 1 in the last half second. Progress bars then show 1.</summary>
+    public override float Progress =>
+        _startTime is { } start ? (float)((Clock.UnscaledTime - start) / _executeTime) : 0;
 
     public WaitingTask Init(float executeTime, ProgressType progressType)
     {
@@ -37,7 +41,7 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
         Device.IsIdle = true; // The engine resets this when it has cleaned up.
         _startTime = Clock.UnscaledTime;
         progressProvider.Register(_progressType, this);
-        _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete);
+        _timer = Clock.After(_executeTime + SecondsAtFullProgress, TaskComplete);
     }
 
     public override void Dispose()
