@@ -91,12 +91,10 @@ public static class TutorialScript
     {
         public void Dispose()
         {
-            const bool isDarknessRemoved = true;
-
             var shown = overlay.Value.OrNull();
             if (shown == null)
                 return;
-            shown.HideSelector(isDarknessRemoved, script.Name);
+            shown.HideSelector(hideSelector: true, script.Name); // Also removes the darkness.
             shown.HandPointer.StopHandAnimation(script.Name);
 
             bool isUsedByOtherScript = Scenes.Persistent.Roots.Any(other => other != script && UsesOverlay(other));

@@ -166,7 +166,11 @@ public sealed class WayOnTutorial : UberTutorialUnit
     void ShowTap(SceneObject place) =>
         Show(card: null, place, overlay => ShowTaps(overlay, place, offset: Vector2.Zero, angle: 180));
 
-    void ShowDrag(SceneObject card, SceneObject cell) => Show(card, cell, overlay => ShowDrag(overlay, card, cell));
+    void ShowDrag(SceneObject card, SceneObject cell)
+    {
+        if (card) // Otherwise, it has not appeared yet.
+            Show(card, cell, overlay => ShowDrag(overlay, card, cell));
+    }
 
     void Show(SceneObject card, SceneObject place, Action<TutorialObject> showHint)
     {

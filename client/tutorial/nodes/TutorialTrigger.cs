@@ -12,7 +12,7 @@ public abstract class TutorialTrigger : ScriptNode
     protected StepEntry enter;
     protected StepExit exit;
 
-    /// <summary>Whether the step is being executed: true from its start until it fires.</summary>
+    /// <summary>Whether the step still waits for its event: true from its start until it fires.</summary>
     protected bool _isExecuted;
 
     /// <summary>The flow that started the step. It is needed to read the inputs.</summary>
@@ -20,7 +20,7 @@ public abstract class TutorialTrigger : ScriptNode
     protected readonly TutorialTriggerYieldInstruction _triggerYieldInstruction = new();
     bool _isSubscribed;
 
-    /// <summary>Whether the step still waits for its event. If not, the trigger ignores all events.</summary>
+    /// <summary>A better name for <see cref="_isExecuted"/>. If false, the trigger ignores all events.</summary>
     protected bool IsWaiting => _isExecuted;
 
     protected override void Definition()
@@ -81,7 +81,7 @@ public abstract class TutorialTrigger : ScriptNode
         Initial(flow);
         _isSubscribed = true;
         Subscribe();
-        _triggerYieldInstruction.Reset();
+        _triggerYieldInstruction.Reset(); // An event in Subscribe is not lost, because Fire takes effect a frame later.
         OnEnter(flow);
         yield return _triggerYieldInstruction;
 

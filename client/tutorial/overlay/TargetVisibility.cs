@@ -21,6 +21,7 @@ sealed class TargetVisibility
     public void OnEnterNode(EnterNodeMessage message) =>
         _popupViews = message.Node is KorvoUIPopupNode { Name: not HintNode } popup ? popup.UsedViews : null;
 
+    /// <summary>Whether another window covers the object, so that a hint must not point at it.</summary>
     public bool IsCovered(SceneObject target)
     {
         var window = target.GetComponentInParent<BaseWindow>();
@@ -54,7 +55,9 @@ sealed class TargetVisibility
         return false;
     }
 
-    /// <summary>Whether nothing covers the centre of the button, except for this overlay.</summary>
+    /// <summary>
+    /// Whether a tap on the centre of the button would reach it if this overlay did not block taps.
+    /// </summary>
     public bool IsInFront(Button button, Transform overlay)
     {
         FindHits(button.Object);

@@ -49,7 +49,7 @@ public sealed class TutorialBubble : Component
         var corner = GetCorner(position);
         var outwards = 2 * corner - Vector2.One;
 
-        var anchor = isActivity ? Vector2.One : corner;
+        var anchor = isActivity ? Vector2.One : corner; // For an activity, the upper right corner.
         Rect.AnchorMax = anchor;
         Rect.AnchorMin = anchor;
         Rect.Pivot = Vector2.One - corner;

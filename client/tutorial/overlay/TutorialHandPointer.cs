@@ -30,11 +30,17 @@ public sealed class TutorialHandPointer : Component
     float _moveDistance = 75;
     CanvasGroup _canvasGroup;
     TutorialObject _overlay;
+
+    /// <summary>The object that the hand drags. Not used for taps.</summary>
     SceneObject _pointerObject;
+
+    /// <summary>The target: the hand taps on it, or drags the other object to it.</summary>
     SceneObject _moveObject;
     Vector2 _pointerOffset;
     Vector2 _moveToObjectOffset;
     float _angle;
+
+    /// <summary>The last tutorial that has used the hand. Only this one can hide it.</summary>
     string _lastTutorName;
     bool _isNeedTrackObjectPosition;
     bool _isLooped;
@@ -54,7 +60,7 @@ public sealed class TutorialHandPointer : Component
         _overlay = Object.GetComponentInParent<TutorialObject>();
     }
 
-    /// <summary>Sets the object that the hand drags. For a tap, there is none.</summary>
+    /// <summary>Sets the object that the hand drags. Not needed for a tap.</summary>
     public void SetPointerObject(SceneObject go)
     {
         _pointerObject = go;
@@ -83,6 +89,7 @@ public sealed class TutorialHandPointer : Component
     {
         if (!_moveObject)
             return;
+        _lastTutorName = tutorName;
 
         bool isTapping = _isLooped && _clicks is { IsPlaying: true };
         var goal = HandPlacement.GetTap(_moveObject, moveToObjectOffset, angle).Tip;
@@ -91,7 +98,6 @@ public sealed class TutorialHandPointer : Component
             return;
 
         Stop();
-        _lastTutorName = tutorName;
         _moveToObjectOffset = moveToObjectOffset;
         _isLooped = isLooped;
         _isNeedTrackObjectPosition = true;
@@ -198,7 +204,7 @@ public sealed class TutorialHandPointer : Component
 
     protected override void LateFrame()
     {
-        // A tutorial hides the hand when the screen with the target closes.
+        // If the target no longer exists, the hand stays where it is. A tutorial hides it when the screen closes.
         if (_isNeedTrackObjectPosition && _moveObject)
             UpdatePosition();
     }

@@ -151,7 +151,7 @@ public class BaseCratTutorial : UberTutorialUnit
 
     /// <summary>
     /// Blocks all buttons until the next hint, or until the script ends, even if IsHard is not set. If neither happens,
-    /// the player's first tap removes the blocker.
+    /// the player's first tap only removes the blocker.
     /// </summary>
     void BlockEverything() => BlockAllExcept([]);
 

@@ -12,6 +12,7 @@ public abstract class MainScreenTutorial : UberTutorialUnit
     protected override void InnerAction()
     {
         base.InnerAction();
+        // Never calls back before the end of the frame.
         _waiter = _mainScreenWaiter.AddWaitElement(Order, _ => OnMainScreenFree(), isNeedAutoRemove: true);
     }
 

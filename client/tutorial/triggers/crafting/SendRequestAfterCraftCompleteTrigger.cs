@@ -92,7 +92,7 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
         if (!_flow.GetValue(IsOneTime))
             return;
 
-        _triggerYieldInstruction.Triggered();
+        _triggerYieldInstruction.Triggered(); // Not Fire: after a reply, there is no event to wait for.
         _isExecuted = false;
     }
 
