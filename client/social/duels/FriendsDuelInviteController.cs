@@ -5,10 +5,17 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Decides when a popup asks the player to accept a duel: usually when nothing else is open in the town, and again
-/// after each visit to another screen, until the duel is answered or expires.
-/// </summary>
+/// <summary>Decides when a popup asks the player to accept a duel. This depends on the screen that is open.</summary>
+/// <remarks>
+/// <code>
+/// chat            The popup opens at once.
+/// friends         It opens at once, unless the list shows the challenger, with buttons to answer.
+/// duel popup      Nothing happens.
+/// other screens   The duel is pending: the popup opens in the town, when nothing else is open there.
+/// </code>
+/// If the player closes the popup without an answer, a pending duel asks him again after each visit to another screen,
+/// until it expires.
+/// </remarks>
 public sealed class FriendsDuelInviteController(
     UIMessenger uiMessenger,
     MainScreenWaiter mainScreenWaiter,
@@ -21,12 +28,12 @@ public sealed class FriendsDuelInviteController(
     const string DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
     const string WaiterId = "duel invitation";
 
-    /// <summary>The battle ids of duels for which the popup must still appear in the town.</summary>
+    /// <summary>The battle ids of the pending duels.</summary>
     readonly HashSet<string> _pendingBattleIds = [];
     string _lastOpenNode = "";
     bool _isDuelInviteShowed;
 
-    /// <summary>The duel in the popup that was opened last; null if it has ended.</summary>
+    /// <summary>The duel in the popup that was opened last; null if it has ended. The popup sets this.</summary>
     public FriendsDuelController.DuelData ShownDuel { get; set; }
 
     public void Initialize()
@@ -51,12 +58,11 @@ public sealed class FriendsDuelInviteController(
             return;
         }
 
-        // A new duel never replaces the one in the popup. A friend's duel can still be answered on the friends screen.
         if (_isDuelInviteShowed || HasAnswerButtons(duel.FriendId))
             return;
 
         if (_lastOpenNode == FRIENDS_NODE_NAME)
-            ShowPopup(); // The visible list does not contain the challenger.
+            ShowPopup();
         else if (_pendingBattleIds.Add(duel.BattleId))
             SchedulePopup();
     }

@@ -67,7 +67,10 @@ public sealed class FriendsStorage(
 
     // ---- the search ----
 
-    /// <summary>Called when a search starts. The friends stay visible until the results arrive.</summary>
+    /// <summary>
+    /// Called when a search starts. The friends stay visible until the next update of the tabs, which is usually the
+    /// result.
+    /// </summary>
     public void SetSearchActive()
     {
         IsSearchActive = true;
@@ -95,7 +98,7 @@ public sealed class FriendsStorage(
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
         UpdateFriends(FriendType.Searched, others, SearchedFriends);
         SearchedFriends.AddRange(matchingFriends);
-        SearchedFriends.Sort(); // The other lists keep the server's order.
+        SearchedFriends.Sort(); // The other lists are not sorted.
         RebuildTabs();
     }
 

@@ -84,6 +84,7 @@ public sealed class InvestmentEntity(
             ),
         ];
 
+    /// <summary>The bonus of the level for which the player is paying, or of the last level.</summary>
     public string NextLevelDescription => CurrentLevelData?.Description;
     public string NextLevelIcon => CurrentLevelData?.Icon;
 

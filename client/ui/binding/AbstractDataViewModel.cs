@@ -69,9 +69,7 @@ public abstract class AbstractDataViewModel : Component
             handlers.Remove(handler);
     }
 
-    /// <summary>
-    /// Calls the handler when a cache entry is written from which one of these data names reads its value.
-    /// </summary>
+    /// <summary>Calls the handler after each change of the cache entries that these data names depend on.</summary>
     public void AddOnCacheUpdate(List<string> dataNames, Action<string, object> handler)
     {
         foreach (string name in dataNames)

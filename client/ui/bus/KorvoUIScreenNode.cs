@@ -264,9 +264,9 @@ public partial class KorvoUIScreenNode : KorvoUINode
     // ---- timeout ----
 
     /// <summary>
-    /// Stops waiting for windows, and for the end of the transition, after <see cref="Timeout"/> seconds. The time is
-    /// counted in several steps: if the whole program was blocked for a while, the windows still get some frames. Has
-    /// no effect if everything has ended by then.
+    /// Stops waiting for windows, and for the end of the transition, after <see cref="Timeout"/> seconds. The time begins
+    /// again when the windows start to hide. It is counted in several steps: if the whole program was blocked for a
+    /// while, the windows still get some frames. Has no effect if everything has ended by then.
     /// </summary>
     void LimitWaitForViews()
     {

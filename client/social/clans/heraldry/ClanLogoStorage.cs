@@ -11,12 +11,17 @@ using Korvo.Settings.Content;
 /// The player's selection for the emblem of his clan, and all available parts. An emblem consists of a crest, which is
 /// the background, and a logo, each with its own colour. The player can select everything but the crest.
 /// </summary>
+/// <remarks>
+/// There are two emblems to start from: the emblem for new clans (<see cref="ResetCrestInfo"/>), and that of the
+/// player's clan (<see cref="GetHeraldicInfo"/>, <see cref="RestoreCrestToDefault"/>). In the names of these methods,
+/// "crest" means the whole emblem.
+/// </remarks>
 [DataRoot("ClanLogoStorage")]
 public sealed class ClanLogoStorage
 {
-    /// <summary>The indices of the default colours.</summary>
-    const int DefaultCrestColor = 1,
-        DefaultLogoColor = 5;
+    // The indices of the colours in the emblem for new clans.
+    const int DefaultCrestColor = 1;
+    const int DefaultLogoColor = 5;
 
     /// <summary>Two colours are treated as equal if their squared distance is below this.</summary>
     const float MaxSquaredColorDistance = 1e-5f * 1e-5f;
@@ -97,7 +102,7 @@ public sealed class ClanLogoStorage
         AvailableCrests = crests;
         AvailableLogoColors = logoColors;
         AvailableCrestColors = crestColors;
-        _clanHeraldic = FormClanHeraldicDto(); // GetHeraldicInfo replaces it if the player is in a clan.
+        _clanHeraldic = FormClanHeraldicDto(); // The server sends the player's clan later, whose emblem replaces this.
     }
 
     List<ClanColorContent> CreateColors(string label) =>
@@ -132,20 +137,20 @@ public sealed class ClanLogoStorage
 
     public ClanHeraldicEntity FormClanHeraldicEntity() => _heraldicFactory.Create(FormClanHeraldicDto());
 
-    /// <summary>Whether the emblem is equal to the one that <see cref="RestoreCrestToDefault"/> selects.</summary>
+    /// <summary>Whether this is the emblem of the player's clan.</summary>
     public bool IsDefault(ClanHeraldicDto heraldic) =>
         IsSame(heraldic?.Patterns, _clanHeraldic?.Patterns) && IsSame(heraldic?.Colors, _clanHeraldic?.Colors);
 
     static bool IsSame(List<int> one, List<int> other) => (one ?? []).SequenceEqual(other ?? []);
 
-    /// <summary>Starts a new selection with the emblem that a clan already has.</summary>
+    /// <summary>Despite its name, sets the emblem of the player's clan, and selects it.</summary>
     public void GetHeraldicInfo(ClanHeraldicDto heraldic)
     {
         _clanHeraldic = heraldic;
         RestoreCrestToDefault();
     }
 
-    /// <summary>Resets the selection to the emblem of the player's clan.</summary>
+    /// <summary>Selects the emblem of the player's clan again.</summary>
     public void RestoreCrestToDefault()
     {
         // Both lists of the record contain the index for the crest first, then the one for the logo.
@@ -165,7 +170,7 @@ public sealed class ClanLogoStorage
         return entries.ElementAtOrDefault(index) ?? entries.FirstOrDefault();
     }
 
-    /// <summary>Resets the selection to the emblem for new clans.</summary>
+    /// <summary>Selects the emblem for new clans.</summary>
     public void ResetCrestInfo()
     {
         _selectedCrest = null;

@@ -7,9 +7,16 @@ using Korvo.Engine;
 /// message, which usually opens the next screen. With a data name, it stores the value of this name instead, unless
 /// that is null.
 /// </summary>
+/// <remarks>
+/// The list in the template names the cache entry. For example, a click on an element of a list with the attribute
+/// <c>cache="cache_SelectedMail"</c> stores the element's mail there.
+/// </remarks>
 public class CacheItemDataView : AbstractDataView
 {
-    /// <summary>The first part of the key under which the view is notified of updates.</summary>
+    /// <summary>
+    /// The first part of the key under which the view is notified of updates. The second part is <see cref="_id"/>. Most
+    /// of these views have no data name that could be the key.
+    /// </summary>
     public const string EVENT_NAME = "CacheItem";
 
     static int _idGenerator;
@@ -17,6 +24,8 @@ public class CacheItemDataView : AbstractDataView
 
     [Authored("then"), RefersTo(RefersToAttribute.Message)]
     string _raiseGameEventAfterPush;
+
+    /// <summary>Whether a click on the button is handled here. So far, this is always the case.</summary>
     bool _isButtonAutoSubscription = true;
     Button _button;
     protected CacheDataController _cacheDataController;
@@ -41,7 +50,10 @@ public class CacheItemDataView : AbstractDataView
     /// <summary>If false, the view has no value to read, and always stores the element's object.</summary>
     bool HasDataName => DataName != "";
 
-    /// <summary>The cache entry for the selected element of the list.</summary>
+    /// <summary>
+    /// The cache entry for the selected element. The view model of a list element ignores the data name, and returns the
+    /// entry that belongs to the whole list.
+    /// </summary>
     protected virtual string CacheName => _viewModel ? _viewModel.GetCacheName(DataName) : null;
 
     protected override void Created()
