@@ -3,7 +3,8 @@ namespace Korvo.Logging;
 /// <summary>The destinations, type and names of a log record.</summary>
 /// <remarks>
 /// The static methods reset and return a single shared object, so that logging needs no memory. It is only valid until
-/// the next record, and only on the main thread, like <see cref="VantorLog"/>.
+/// the next record, and only on the main thread, like <see cref="VantorLog"/>. In the names of the methods, "Add" and
+/// "Change" both mean that a value is set.
 /// </remarks>
 public sealed class LogParameters
 {

@@ -40,8 +40,8 @@ public sealed class QuestNotificationSource : NotificationSource
     }
 
     /// <summary>
-    /// Removes a badge that the player has seen. This only works for new daily quests. All other badges stay until the
-    /// reward is collected.
+    /// Removes the badge for new daily quests when the player has seen it. Returns false for all other badges: they stay
+    /// until the reward is collected.
     /// </summary>
     public override bool UnmarkNotification(NotificationBadgeData notif)
     {

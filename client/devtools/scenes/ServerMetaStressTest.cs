@@ -32,7 +32,8 @@ public sealed class ServerMetaStressTest : Component
     long _lastSentAction;
 
     /// <summary>
-    /// The id of the last answered request. Only <see cref="Collect"/> and <see cref="Equip"/> set it.
+    /// The id of the last answered request. Only <see cref="Collect"/> and <see cref="Equip"/> set it, so commands count
+    /// as pending until one of these is answered.
     /// </summary>
     long _lastCallbackAction;
 

@@ -58,6 +58,7 @@ public sealed class SkinStorage : IDisposable
         foreach (var (entry, handler) in _selectionHandlers)
             cacheDataController.SubscribeOnUpdate(entry, handler);
 
+        // The handlers are stored, because Dispose needs the same objects.
         static Action<string, object> CreateSelectHandler<T>(Action<T> select) =>
             (_, picked) =>
             {
@@ -164,6 +165,7 @@ public sealed class SkinStorage : IDisposable
 
     SkinGroup CreateGroup(string slot)
     {
+        // Several rows can be for this slot. The first one with a look counts.
         var look = _dynamicConfig
             .ItemSkinSlotTemplate.Where(template => template.Id == slot)
             .Select(template =>

@@ -6,7 +6,8 @@ namespace Korvo.Logging;
 public sealed class Dev2DevController
 {
     /// <summary>
-    /// The service's keys for this game. A build that uses the real service must set those for its platform.
+    /// The service's keys for this game. A build that uses the real service must set those for its platform. So far, only
+    /// the keys for Windows and macOS are read.
     /// </summary>
     public static string ANDROID_APP_ID = "",
         ANDROID_TEST_APP_ID = "",
@@ -96,6 +97,8 @@ public sealed class Dev2DevController
             );
     }
 
+    /// <param name="contextId">What the player has bought.</param>
+    /// <param name="context">The kind of purchase.</param>
     public static void SendVirtualPayment(
         string contextId,
         IReadOnlyDictionary<string, int> resources,

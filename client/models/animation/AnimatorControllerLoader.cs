@@ -145,7 +145,10 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         return settings.WeaponLinks.FirstOrDefault();
     }
 
-    /// <summary>The controller for <see cref="AnimType"/>, for example the one for women if there is one.</summary>
+    /// <summary>
+    /// The controller for <see cref="AnimType"/>, for example the one for women if there is one. An override for this
+    /// name takes precedence.
+    /// </summary>
     ContentReference GetReference(string overrideName)
     {
         var overrideReference = (LinkSetting as WeaponLinkSetting)

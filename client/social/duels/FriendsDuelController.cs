@@ -138,7 +138,7 @@ public sealed class FriendsDuelController(
         if (error == ServerError.OK)
             CreateDuel(battleId, endOfWaiting, friendId, isMyInitiate: true);
         else
-            Error.ShowError(error);
+            Error.ShowError(error); // The game's own server reports refusals only in its reply to the request.
     }
 
     public void DuelInvite(string battleId, long endOfWaiting, int initiator) =>
@@ -161,7 +161,7 @@ public sealed class FriendsDuelController(
         {
             _duels.Add(duel);
             gameMessenger.RaiseEvent(new DuelCreated(duel));
-            timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId), payload: duel);
+            timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId));
         }
 
         ShowNameInArena(friendId);
@@ -186,7 +186,7 @@ public sealed class FriendsDuelController(
         if (duel == null)
             return;
 
-        invitations.DuelClosed(duel);
+        invitations.DuelClosed(duel); // Does not open a popup before the duel is removed.
         _duels.Remove(duel);
         if (timers.TimerExists(battleId))
             timers.StopTimer(battleId);
