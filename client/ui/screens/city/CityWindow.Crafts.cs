@@ -146,10 +146,13 @@ public sealed partial class CityWindow
 
     void OnTooltipSignal(UpdateCraftTooltipSignal signal)
     {
+        bool isSlotTapped = signal.IsNeedShow; // If not, the tooltip only follows its slot.
+        if (isSlotTapped && _craftController.IsRequestsInProcess(signal.Slot.CraftUid))
+            return;
+
         var tooltip = _forceUpgradeTooltip.Transform;
         tooltip.Position = new(signal.Position, tooltip.Position.Z);
-        bool isSlotTapped = signal.IsNeedShow; // If not, the tooltip only follows its slot.
-        if (isSlotTapped && !_craftController.IsRequestsInProcess(signal.Slot.CraftUid))
+        if (isSlotTapped)
             ToggleCraftTooltip(signal.Slot);
     }
 
