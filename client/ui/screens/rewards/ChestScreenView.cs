@@ -43,7 +43,6 @@ public sealed class ChestScreenView : BaseChestScreenView
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _buttonGroup.Object.SetActive(false);
         if (_isPreloaded || _rewardModel.CurrentReward is not ChestRewardData chest)
             return;
 
