@@ -93,7 +93,7 @@ public sealed class BattleScreenView : BaseWindow
 
         foreach (var (index, message) in BattleSpeedController.Messages.Index())
         {
-            int speed = index + 1;
+            int speed = index + 1; // The messages are in the order of the speeds.
             _uiMessenger
                 .Subscribe(
                     message,

@@ -58,8 +58,8 @@ partial class ClansScreenView
     }
 
     /// <summary>
-    /// Fills the form for a new clan, in case the storage does not contain it yet. <see cref="RefreshEditForm"/> does
-    /// that again as soon as it does.
+    /// Fills the form from the reply, because the storage may not contain the new clan yet. Otherwise the form would be
+    /// empty until <see cref="RefreshEditForm"/> is called.
     /// </summary>
     void InitEditInfo(ClanPrivateData clan)
     {

@@ -35,13 +35,14 @@ public sealed class BarracksScreenView : BaseWindow
         _shopStorage = shopStorage;
     }
 
+    // GetData<T> would log an error if a worker is selected.
     PlayerUnit SelectedHero => _cacheDataController.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
 
     protected override void Created()
     {
         base.Created();
-        // Closes the screen if the server refuses to send the other player's heroes. Also subscribed while the screen is
-        // hidden, because GoBackIfOpen then makes the back button skip it.
+        // Closes the screen if the server refuses to send the other player's heroes. If another screen covers it by
+        // then, GoBackIfOpen removes it from the history, so this is also subscribed while the screen is hidden.
         if (_isPublicBarracks)
             _uiMessenger.Subscribe(OTHER_BARRACKS_REFUSED, _ => GoBackIfOpen()).AddTo(Object);
     }

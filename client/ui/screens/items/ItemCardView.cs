@@ -78,6 +78,7 @@ public abstract class ItemCardView : BasePopupView
         if (SelectedItem is not ItemBaseStackable item)
             return;
 
+        // Read now, because this stack may have lost the pieces when the reply arrives.
         string uid = item.Uid;
         string itemId = item.ItemId;
         bool isLocking = !item.IsLocked;
@@ -117,7 +118,7 @@ public abstract class ItemCardView : BasePopupView
 
     void UpdateLockStatus() => _lockButtonAnimation.OrNull()?.UpdateLockStatus();
 
-    /// <summary>Only for gear.</summary>
+    /// <summary>For popups that can show gear. The selected item must be a piece of gear.</summary>
     protected void ShowRuneScreen()
     {
         var artifact = (ItemArtifact)SelectedItem;

@@ -73,7 +73,8 @@ public abstract class SellingCardView : ItemCardView
     {
         base.OnEnterNodeMessageReceive(message);
         // The popup in which the player has confirmed the sale closes first.
-        bool isOnTopAgain = !message.IsScreenNode && !message.isStarted && IsUsedBy(message.Node);
+        bool hasTransitionEnded = !message.isStarted;
+        bool isOnTopAgain = hasTransitionEnded && !message.IsScreenNode && IsUsedBy(message.Node);
         if (_isNeedAutoHide && isOnTopAgain)
         {
             _isNeedAutoHide = false;

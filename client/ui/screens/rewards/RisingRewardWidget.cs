@@ -15,6 +15,7 @@ public abstract class RisingRewardWidget : AbstractDataView
     [Authored("next"), Optional]
     protected SceneObject _nextStateButtonObject;
 
+    /// <summary>The list that creates the object in the middle.</summary>
     [Authored("list")]
     AbstractPrefabSpawnerDataView _upgradeSpawner;
 
@@ -56,7 +57,7 @@ public abstract class RisingRewardWidget : AbstractDataView
     /// <summary>Does nothing here, because the list shows the reward.</summary>
     protected override void SetOutput(object obj) { }
 
-    /// <summary>Called for a tap. It is ignored while the central object moves.</summary>
+    /// <summary>Called for a tap. Closes the screen, unless the object in the middle is still moving.</summary>
     public virtual void ShowNextRewardState()
     {
         if (IsIdle)

@@ -20,8 +20,8 @@ public sealed class PurchaseWaiter(UIMessenger uiMessenger)
     }
 
     /// <summary>
-    /// Continues the purchase that waits for the popup. The owner calls this when the popup is visible, if it has passed
-    /// such a purchase to <see cref="Show"/>.
+    /// Continues the purchase that waits for the popup. The owner of this object must call it on
+    /// WAIT_TO_PURCHASE_POPUP_SHOWED, because only the owner knows when to unsubscribe.
     /// </summary>
     public void OnWaitPopupShowed()
     {

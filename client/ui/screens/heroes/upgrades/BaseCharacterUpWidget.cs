@@ -47,7 +47,9 @@ public abstract class BaseCharacterUpWidget : Component
 
     Sequence _animationSequence;
 
-    /// <summary>Resets all positions and colours, because the last animation may have been interrupted.</summary>
+    /// <summary>
+    /// Resets all positions, sizes and transparencies, because the last animation may have been interrupted.
+    /// </summary>
     public virtual void ResetPositions()
     {
         ResetPanels();
@@ -84,7 +86,7 @@ public abstract class BaseCharacterUpWidget : Component
     public virtual void PlaySecondPhaseUpgradeAnimation()
     {
         FadeValues(RestartSequence(onEnd: null), alpha: 1);
-        ResetColumns();
+        ResetColumns(); // The data has moved on by a level, so the columns return to their places.
     }
 
     /// <summary>Replaces the normal panel by the final one, whose values are still hidden.</summary>
