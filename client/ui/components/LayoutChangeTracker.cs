@@ -2,10 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Rebuilds the layout of some rectangles, and then raises an event. Several requests in one frame cause only one
-/// rebuild.
-/// </summary>
+/// <summary>Rebuilds the layout of some rectangles. Several requests in one frame cause only one rebuild.</summary>
 public sealed class LayoutChangeTracker : Component
 {
     /// <summary>
@@ -18,6 +15,7 @@ public sealed class LayoutChangeTracker : Component
     [Unused]
     public bool UpdateAtCurrentFrame;
 
+    /// <summary>Called after each rebuild.</summary>
     [Unused]
     public Action LayoutChanged;
 

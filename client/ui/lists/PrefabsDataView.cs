@@ -6,7 +6,7 @@ using Korvo.Engine;
 
 /// <summary>
 /// Shows one element for each object of a list. When the list changes, the elements stay and get other objects. A new
-/// element is created only for an object that needs another template.
+/// element is created only for an object that needs another template. The placeholders have a file of their own.
 /// </summary>
 public partial class PrefabsDataView : AbstractPrefabSpawnerDataView
 {
@@ -85,7 +85,7 @@ public partial class PrefabsDataView : AbstractPrefabSpawnerDataView
     protected override void Destroyed()
     {
         base.Destroyed();
-        // Keeps the names, because they disappear with the window, or the list around this one has unregistered them.
+        // First, so that the names stay: they disappear with the window, or the list around this one unregisters them.
         OnObjectRemoved -= UnsubscribeFromTransformDataView;
         ClearPreviousData();
         _placeholders.Release();

@@ -21,7 +21,7 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
 
     /// <summary>
     /// Requests a template by its key or content reference; null removes the instance. The previous instance stays
-    /// until the new one has loaded.
+    /// until the new one has loaded, so also if that fails.
     /// </summary>
     public void Set(object obj)
     {

@@ -63,7 +63,8 @@ public sealed class Chest3DWidget : Component
     public IDisposable PlayChest(Action onComplete)
     {
         _animator.Play(_openAnimationState);
-        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_openSound, out _audioEventInstance));
+        var playSound = new PlayAudioEventSignal(_openSound, out _audioEventInstance);
+        _gameMessenger.RaiseEvent(playSound);
         return Clock.After(_openSeconds, () => onComplete?.Invoke(), this, unscaled: true);
     }
 

@@ -80,7 +80,8 @@ public class ResourceColorDataView : AbstractDataView
 
     protected override void UpdateData() => SetOutput(_subDataModel.OrNull()?.Object);
 
-    // A list uses an element only for items of one class, so an item that cannot be checked never follows another one.
+    // If the item cannot be checked, the label still has its own colour: a list uses an element only for items of one
+    // class, so no earlier item was checked either.
     protected override void SetOutput(object obj)
     {
         if (obj is ItemBase item && IsEnoughOrFits(item) is { } isOk)

@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Base class of the views that apply a colour from the data to all elements of a list, including elements that are
-/// added later.
+/// A base class for views that apply a colour from the data to all elements of a list, including elements that are
+/// added later. There are no such views yet.
 /// </summary>
 [Unused]
 public abstract class SpawnedColorDataView : AbstractDataView

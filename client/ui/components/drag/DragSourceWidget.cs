@@ -23,8 +23,8 @@ public class DragSourceWidget : Component, IDragNDropSource
     Transform _tempParent;
 
     /// <summary>
-    /// While an element of another list is over this area, <see cref="OnHover"/> reports it. Without an area, it never
-    /// reports an element.
+    /// The area over which an element of another list counts as hovering. Without an area, <see cref="OnHover"/> is only
+    /// raised with null.
     /// </summary>
     [Authored("area"), Optional]
     RectTransform _sourceAreaTransform;
@@ -56,7 +56,8 @@ public class DragSourceWidget : Component, IDragNDropSource
     public event Action<object> OnDrop;
 
     /// <summary>
-    /// Raised while an element of another list is dragged over this one; during all other drags with null.
+    /// Raised while an element of another list is dragged over this one, with the object under the pointer; during all
+    /// other drags with null.
     /// </summary>
     public event Action<RaycastObj> OnHover;
 
@@ -112,8 +113,8 @@ public class DragSourceWidget : Component, IDragNDropSource
         ResetDrag();
     }
 
-    // An element may be destroyed during the drag, because the data has changed. Then its own list must scroll again,
-    // and the other one must not stay highlighted.
+    // Resets the list if a drag has ended without one of the methods above: an element may be destroyed during the drag,
+    // because the data has changed, or dropped beside all lists.
     protected override void LateFrame()
     {
         bool isOwnElementDestroyed = _draggedElement is { IsAlive: false };

@@ -35,7 +35,7 @@ public sealed class ScrollSteps : Component
         set => _scrollRect.NormalizedPosition = new(value, 0);
     }
 
-    /// <summary>How much of the list is outside the view. If this is not positive, the buttons are hidden.</summary>
+    /// <summary>How much of the list is outside the view. If it is not more than 1, the buttons are hidden.</summary>
     float HiddenWidth => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.VisibleRect.Width;
 
     public void Previous() => ScrollByViews(-_step);

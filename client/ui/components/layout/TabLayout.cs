@@ -11,6 +11,7 @@ public sealed class TabLayout : TemplateDataLayout
     [Unused]
     bool _processStaticChildrens;
 
+    /// <summary>If true, two objects fill the space beside the selected tab. No template uses this yet.</summary>
     [Unused]
     bool _controlSideTransforms;
 
@@ -69,8 +70,9 @@ public sealed class TabLayout : TemplateDataLayout
     /// <summary>Highlights the selected tab, and determines which tabs are in front of others.</summary>
     void UpdateTabs()
     {
-        // The badge at the corner of a tab overlaps the next tab and the line above. So the lower lines and, within a
-        // line, the earlier tabs are drawn in front.
+        // The order of the siblings does not change the places of the tabs, only which are in front. The badge at the
+        // corner of a tab overlaps the next tab and the line above. So the lower lines and, within a line, the earlier
+        // tabs must be in front.
         var tabsFromBack = _childObjects
             .Index()
             .OrderBy(entry => GetLineIndex(entry.Index))

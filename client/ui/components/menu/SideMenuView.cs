@@ -86,8 +86,11 @@ public class SideMenuView : BaseWindow, IHaveSounds
         LegalLinks.ShowLinks(config, _legalUrlPolicy, _legalUrlTerm);
     }
 
-    protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal) =>
+    protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)
+    {
+        base.OnLocalizationUpdate(signal);
         LegalLinks.ShowLinks(_gameConfig.Value, _legalUrlPolicy, _legalUrlTerm);
+    }
 
     protected override void Destroyed()
     {
@@ -117,7 +120,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
     public void CloseSideMenu()
     {
         if (_isMenuOpened)
-            _backButton.Press(Name);
+            _backButton.Press(source: Name); // The source is only for the log.
     }
 
     void SetOpen(bool isOpen)

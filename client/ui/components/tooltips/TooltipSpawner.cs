@@ -48,6 +48,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     [Authored]
     bool _hideWhenPositionChanged;
 
+    /// <summary>If true, the pointer is mirrored when the tooltip moves up or down, instead of to the side.</summary>
     [Unused]
     bool _pointerYMirroring;
 
@@ -142,6 +143,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         _preloadedTooltip.OrNull()?.SetActive(false);
         isTooltipExist = false;
         _currentTooltip?.Release();
+        _currentTooltip = null;
     }
 
     public void CorrectPosition()
