@@ -36,6 +36,7 @@ public sealed partial class DialogPopupView : BaseWindow
     [Authored("right")]
     DialogView _rightSideView;
 
+    // For speakers at the borders of the screen. No dialogue has one yet.
     [Authored("borderLeft"), Optional]
     DialogView _leftBorderSideView;
 
@@ -128,26 +129,7 @@ public sealed partial class DialogPopupView : BaseWindow
     {
         ChangeSkipButtonVisible(!phrase.NotSkipable);
         _currentPhrase = phrase;
-        // The views at the border are optional.
-        var replacement =
-            phrase.CharacterPosition == CharacterPositionType.border_right ? _rightSideView : _leftSideView;
-        _currentView = _dialogViews.GetValueOrDefault(phrase.CharacterPosition, replacement);
-
-        var block = _dialogObject.Rect;
-        if (phrase.CharacterPosition is CharacterPositionType.left or CharacterPositionType.right)
-        {
-            block.AnchorMax = new(0.5f, 0);
-            block.AnchorMin = block.AnchorMax;
-            block.Pivot = block.AnchorMax;
-        }
-        block.AnchoredPosition = block.AnchoredPosition with { X = 0 };
-
-        foreach (var view in _dialogViews.Values)
-        {
-            view.Object.SetActive(view == _currentView);
-            view.HeroPortrait.Object.SetActive(view == _currentView);
-            view.TextObject.SetActive(view == _currentView);
-        }
+        SelectView(phrase.CharacterPosition);
         _currentView.SetPortrait(phrase.CharacterId, onLoaded: null);
         _currentView.SetPortraitModifiers(
             phrase.CharacterPositionOffsetX,
@@ -161,6 +143,29 @@ public sealed partial class DialogPopupView : BaseWindow
         _waitTimer?.Dispose();
         float wait = _dialogController.IsUnasked ? TimeToNotice : DIALOG_WAITING_TIME;
         _waitTimer = Clock.After(wait, () => SetWaiting(isWaiting: false), this, unscaled: true);
+    }
+
+    /// <summary>Shows only the view of the speaker at this position.</summary>
+    void SelectView(CharacterPositionType position)
+    {
+        // The views at the border are optional.
+        var replacement = position == CharacterPositionType.border_right ? _rightSideView : _leftSideView;
+        _currentView = _dialogViews.GetValueOrDefault(position, replacement);
+        foreach (var view in _dialogViews.Values)
+        {
+            view.Object.SetActive(view == _currentView);
+            view.HeroPortrait.Object.SetActive(view == _currentView);
+            view.TextObject.SetActive(view == _currentView);
+        }
+
+        var block = _dialogObject.Rect;
+        if (position is CharacterPositionType.left or CharacterPositionType.right)
+        {
+            block.AnchorMax = new(0.5f, 0);
+            block.AnchorMin = block.AnchorMax;
+            block.Pivot = block.AnchorMax;
+        }
+        block.AnchoredPosition = block.AnchoredPosition with { X = 0 };
     }
 
     public void ChangeSkipButtonVisible(bool isVisible) => _skipButton.SetActive(isVisible);
