@@ -30,6 +30,7 @@ public sealed class PlayerInfo : Component
 
     protected override void Created()
     {
+        // Both call back at once if they are known. In this order, a label that is created later shows both.
         _player.IsInited.Subscribe(SetID);
         _gameConfig.Subscribe(SetVer);
     }

@@ -39,7 +39,8 @@ public abstract class SpellSlotDataView : AbstractDataView
     }
 
     /// <summary>
-    /// Adds the flash to the end of a sequence, and remembers the sequence as the current animation.
+    /// Adds the flash to the end of a sequence, and remembers the sequence as the current animation. The border stays
+    /// smaller until the next cooldown resets it.
     /// </summary>
     protected Sequence AppendFlash(Sequence sequence) =>
         _animationSequence = sequence
@@ -47,6 +48,7 @@ public abstract class SpellSlotDataView : AbstractDataView
             .Append(_activeSelectionBorder.ScaleTo(0.8f, FlashTime, Ease.OutSine))
             .AppendCallback(Hide);
 
+    /// <summary>Hides the overlay, but does not stop an animation.</summary>
     protected void Hide()
     {
         _animationSequence = null;

@@ -241,7 +241,7 @@ public sealed partial class GridCarouselDataView
         if (!hasStoredPosition)
         {
             ScrollToEnd();
-            SetPosition(position);
+            SetPosition(position); // Also the end, as the function has returned it.
         }
         else if (_carouselLayout is CarouselLayoutFlex flex)
         {

@@ -115,7 +115,7 @@ public sealed partial class ProfileScreenView
             return;
         }
 
-        var item = _artifactsStorage.GetArtifactByUID(highlighted.Uid); // It may have been updated meanwhile.
+        var item = _artifactsStorage.GetArtifactByUID(highlighted.Uid); // It may belong to another stack by now.
         Hero.SetTempServerData(reply.Unit, item);
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(item);

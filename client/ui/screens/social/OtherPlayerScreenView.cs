@@ -10,7 +10,10 @@ using Korvo.Remote;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The profile of another player. The code that opens it puts the player's id into the cache first.</summary>
+/// <summary>
+/// The profile of another player. The code that opens it puts the player's id into the cache first. No other profile can
+/// be opened from here, so the id is still there when the player comes back.
+/// </summary>
 public sealed class OtherPlayerScreenView : BaseWindow
 {
     public const string NodeName = "OtherPlayerScreenNode";

@@ -207,7 +207,7 @@ public sealed partial class ItemRequestScreenView
                     return;
 
                 SelectUpdatedRequest();
-                FlyEnergy("EnergyTransformForSmalltalk", energyChange); // Nothing flies after a refusal, which is 0.
+                FlyEnergy("EnergyTransformForSmalltalk", energyChange); // 0 after a refusal, so nothing flies.
             }
         );
     }
