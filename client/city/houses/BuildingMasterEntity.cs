@@ -35,15 +35,17 @@ public sealed class BuildingMasterEntity(
     /// <summary>Whether the master has the highest level in the game.</summary>
     public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
 
+    /// <summary>Whether the master must wait for an upgrade of the building at <see cref="MasterMaxLevel"/>.</summary>
+    bool IsNeedWaitBuildingLevel => !IsMaxLevel;
+
     /// <summary>Whether the building must be upgraded before the master can reach his next level.</summary>
-    bool IsNeedWaitBuildingLevel => IsMaximumLevelReached && !IsMaxLevel;
-    public bool IsNeedShowSoftLevelLock => IsNeedWaitBuildingLevel;
+    public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && IsNeedWaitBuildingLevel;
 
     [Unused]
     public bool IsNeedShowNextLevelRequirement => IsNeedShowSoftLevelLock;
 
     /// <summary>Whether the master has no next level.</summary>
-    public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && IsMaxLevel;
+    public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && !IsNeedWaitBuildingLevel;
     public bool IsNeedShowProgressBar => !IsMaximumLevelReached;
 
     /// <summary>The building level that the master needs for his next level.</summary>

@@ -95,7 +95,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         }
     }
 
-    // ---- comparison; all differences show how much higher the other object's value is ----
+    // ---- comparison ----
 
     /// <summary>The size of the difference, without its sign.</summary>
     public string FormattedCompareResult
@@ -127,7 +127,9 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 
     bool IsCompared => Values is { Count: > 0 } && CompareValues is { Count: > 0 };
 
-    /// <summary>The difference of the first values. An attack is therefore compared by its minimum.</summary>
+    /// <summary>
+    /// How much higher the other object's first value is. An attack is therefore compared by its minimum.
+    /// </summary>
     float DisplayedDifference => IsCompared ? Round(ToDisplayValue(CompareValues[0]) - ToDisplayValue(Values[0])) : 0;
     string DisplayFormat =>
         string.IsNullOrEmpty(Config.DisplayFormatKey) ? PLAIN_FORMAT : Config.DisplayFormatKey.Translate();
@@ -150,7 +152,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>Characteristics with a higher sort order come first.</summary>
     public int CompareTo(CharacteristicItem other) => other.Config.SortOrder.CompareTo(Config.SortOrder);
 
-    float GetCompareResult() => IsCompared ? Round(CompareValues[0] - Values[0]) : 0;
+    /// <summary>The difference of the server's values. Only used to find out whether there is one.</summary>
+    float GetCompareResult() => IsCompared ? Round(Values[0] - CompareValues[0]) : 0;
 
     string GetFormatValue(List<float> values, bool ignoreFormat)
     {

@@ -161,7 +161,7 @@ public sealed class FriendsDuelController(
         {
             _duels.Add(duel);
             gameMessenger.RaiseEvent(new DuelCreated(duel));
-            timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId));
+            timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId), payload: duel);
         }
 
         ShowNameInArena(friendId);
