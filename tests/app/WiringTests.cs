@@ -158,18 +158,20 @@ public sealed class WiringTests : IDisposable
     {
         _pair.StartGame();
         var servicesBefore = Game.GlobalContainer;
-        _pair
-            .GetService<SceneTransitorHelper>()
-            .TransitToBattle(
-                showFade: true,
-                waitForUnitsLoad: true,
-                isReplay: false,
-                battleScene: "Scene_Nowhere",
-                waitUINodeName: "",
-                battleType: "DUEL",
-                onLoadingComplete: null
-            );
+        bool hasWaitingBattleStarted = false;
+        var scenes = _pair.GetService<SceneTransitorHelper>();
+        scenes.Arrived = () => hasWaitingBattleStarted = true;
+        scenes.TransitToBattle(
+            showFade: true,
+            waitForUnitsLoad: true,
+            isReplay: false,
+            battleScene: "Scene_Nowhere",
+            waitUINodeName: "",
+            battleType: "DUEL",
+            onLoadingComplete: null
+        );
         _pair.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Step(30);
+        Assert.False(hasWaitingBattleStarted);
         new Driver(_pair).CheckScreen("Broken transition");
 
         _pair.WaitForTown(); // Also confirms the message.

@@ -163,6 +163,28 @@ public sealed class OverlayTests
             GetOverlay(game).Deactivate();
         });
 
+    /// <summary>The next tutorial can point at the same button before the last one has ended.</summary>
+    [Fact]
+    public void The_hand_stays_until_the_last_tutorial_that_uses_it_ends() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var overlay = GetOverlay(game);
+            var hand = overlay.HandPointer;
+            overlay.Activate(false);
+            hand.SetMoveObject(FindObject("quests"));
+            foreach (string tutorial in new[] { "first", "second" })
+            {
+                hand.PlayClickAnimation(isLooped: true, clickInterval: 3, tutorial, Vector2.Zero, angle: 0);
+                game.Wait(Moment);
+            }
+
+            hand.StopHandAnimation("first");
+            Assert.True(overlay.IsPointing);
+            hand.StopHandAnimation("second");
+            Assert.False(overlay.IsPointing);
+            overlay.Deactivate();
+        });
+
     [Fact]
     public void The_hand_hides_while_another_window_covers_its_target() =>
         PlaySession.Middle.Run(game =>
