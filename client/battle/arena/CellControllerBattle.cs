@@ -52,7 +52,7 @@ public sealed class CellControllerBattle : CellControllerBase
     [Unused]
     public Color? ShownColor => _status.ActiveSelf ? StatusColor : null;
 
-    /// <summary>Whether heroes can still be placed, because neither the fight nor the end of the battle has come.</summary>
+    /// <summary>Whether heroes can be placed: no fight is running, and the battle has not ended.</summary>
     bool IsPlacing => _lastBattleStatus is not (BattleStatus.Update or BattleStatus.End);
 
     CellsColors Colors => _rendererSettingsController.GetCellsColors();

@@ -74,7 +74,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         string role = hero.ClassRole?.Id;
         var recommended = pieces.Where(IsRecommended);
 
-        // Any piece is better than none, even if it is not recommended. Only a ring must fit the hero's role.
+        // Any piece is better than none. Only a ring must also be recommended, and fit the hero's role.
         if (slot.Artifact is not { } worn)
             return slot.Slot == ArtifactSlot.RING
                 ? recommended.Any(piece => piece.IsCompatibleWithRole(role))
@@ -85,7 +85,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         if (!isWeapon && !IsRecommended(worn))
             return recommended.Any();
 
-        // Of two recommended pieces, the one with the higher score is better.
+        // Of two recommended pieces, the one with the higher score or level is better.
         float wornScore = RoundScore(worn.GetGearScoreWithDressedBonuses());
         return recommended.Any(piece =>
             IsComparedByLevel(piece, worn)
@@ -104,8 +104,8 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         slot is { Slot: ArtifactSlot.OFF_HAND, Artifact: not null } && BaseUnit.IsTwoHandedWeapon(hero.WeaponType);
 
     /// <summary>
-    /// Whether the levels decide, and not the scores. This is the case for two groups of a type that the settings name.
-    /// At present, these are the staffs of mages and healers.
+    /// Whether the levels decide, and not the scores. This is the case for pieces of different groups, if the settings
+    /// name their type. At present, these are the staffs of mages and healers.
     /// </summary>
     static bool IsComparedByLevel(ItemArtifact piece, ItemArtifact worn) =>
         piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId;
@@ -117,7 +117,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         if (worn.Config.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role))
             return true;
 
-        // The worn piece has this advantage, because it belongs to the hero's own group.
+        // The worn piece has this advantage, because the other one belongs to another group.
         float boost = _settings.Value.GearScoreSettings.EqualGroupIdBoost;
         return piece.GetEffectiveLevel() >= worn.GetEffectiveLevel() + boost;
     }

@@ -18,7 +18,7 @@ using Korvo.Settings;
 /// A failed request is repeated with pauses, as long as the time from <see cref="SetRetryTime"/> lasts. After that,
 /// each server gets four more requests without pauses. If all fail, the task fails. At the start of the client, there
 /// is only this second phase. <see cref="LostConnection"/> then shows a message, and continues the search in the first
-/// phase. In the names of this class, a host or a realm is a status server.
+/// phase. Most names in this class call a status server a host or a realm.
 /// </remarks>
 public sealed class GetHostDataTask(
     HostController hostController,
