@@ -20,11 +20,15 @@ using Korvo.UI;
 /// sells it for real money. Only one purchase can be in progress.
 /// </summary>
 /// <remarks>
-/// The callback of a purchase receives the item and an error. The item is null if the server has not agreed to the sale.
-/// The error is null after a purchase, and an empty text if the player no longer has to wait, because the goods arrive
-/// later. For real money, the callback is called for each step: when the payment page has opened, after the payment, and
-/// when the goods arrive. It can also be called again much later, because the server may repeat its last message after a
-/// new sign-in.
+/// The callback of a purchase receives the item and an error:
+/// <code>
+/// item, null     The player has bought the item.
+/// item, ""       He need not wait any longer. If the purchase succeeds, the goods arrive later.
+/// item, error    The purchase has failed.
+/// null, error    It has not begun.
+/// </code>
+/// For real money, the callback is called several times: when the payment page has opened, after the payment, and when
+/// the goods arrive, which the server may repeat after a new sign-in.
 /// </remarks>
 public sealed class ShopController(
     ShopStorage shopStorage,
@@ -59,7 +63,9 @@ public sealed class ShopController(
     /// <summary>The transactions whose goods have been shown. After a reconnect, the server may repeat them.</summary>
     readonly HashSet<string> _shownTransactions = [];
 
-    /// <summary>The purchase that the player waits for; null if there is none. Replies for others are ignored.</summary>
+    /// <summary>
+    /// The purchase that the player waits for; null if there is none. Replies for others are ignored.
+    /// </summary>
     Purchase _processedItem;
 
     /// <summary>
@@ -168,7 +174,7 @@ public sealed class ShopController(
 
         _processedItem = purchase;
         IsPurchaseInProgress.Value = true;
-        RestartTimeout(purchase, () => Refuse(MessagesConst.STATUS_SERVER_NOT_AVAILABLE));
+        WaitForReply(purchase, onNoReply: () => Refuse(MessagesConst.STATUS_SERVER_NOT_AVAILABLE));
         StartTransaction(
             isOffer,
             purchase.Item.SKU,
@@ -181,7 +187,7 @@ public sealed class ShopController(
             _ =>
             {
                 if (purchase == _processedItem)
-                    Refuse(RefusedError);
+                    Refuse(RefusedError); // Whatever the server's reason is.
             }
         );
 
@@ -211,10 +217,12 @@ public sealed class ShopController(
             }
         );
 
-    static void RestartTimeout(Purchase purchase, Action onTimeout)
+    /// <summary>Begins the next step of a purchase, and the time limit for its reply.</summary>
+    static void WaitForReply(Purchase purchase, Action onNoReply)
     {
+        purchase.OnNoReply = onNoReply;
         purchase.Timeout?.Dispose();
-        purchase.Timeout = Clock.After(ReplyTimeout, onTimeout, unscaled: true);
+        purchase.Timeout = Clock.After(ReplyTimeout, onNoReply, unscaled: true);
     }
 
     /// <summary>Does nothing if the player does not wait for this purchase.</summary>
@@ -237,15 +245,8 @@ public sealed class ShopController(
     /// <summary>Lets the player continue in the game. The goods have already arrived, or will arrive later.</summary>
     void EndWithoutResult(Purchase purchase) => End(purchase, error: "");
 
-    /// <summary>
-    /// Ends the current purchase after a reconnect, because the reply was lost with the connection. Otherwise, the
-    /// player could not leave the shop.
-    /// </summary>
-    void OnReconnected(FastReconnectCompleteSignal signal)
-    {
-        if (_processedItem != null)
-            EndWithoutResult(_processedItem);
-    }
+    // The reply was lost with the connection.
+    void OnReconnected(FastReconnectCompleteSignal signal) => _processedItem?.OnNoReply();
 
     public void PurchaseExternalItem(
         ExternalStorePurchaseItem item,
@@ -265,9 +266,9 @@ public sealed class ShopController(
             uuid: item.IsOffer ? item.Uid : item.SKU,
             () =>
             {
-                // Paying can take long. After this timeout, the player can continue in the game, and the purchase goes
-                // on.
-                RestartTimeout(purchase, () => EndWithoutResult(purchase));
+                // Paying can take long. After the time limit, the player can continue in the game, and the purchase
+                // goes on.
+                WaitForReply(purchase, onNoReply: () => EndWithoutResult(purchase));
                 _payment = purchase;
                 paymentManager.Purchase(item);
             }
@@ -307,7 +308,7 @@ public sealed class ShopController(
                     return;
                 }
 
-                RestartTimeout(purchase, () => EndWithoutResult(purchase));
+                WaitForReply(purchase, onNoReply: () => EndWithoutResult(purchase));
                 remoteCommunication.InvokeEvent(
                     RemoteEventName.buy_in_game_item,
                     new InternalPurchaseRequestDto { Key_code = item.ItemId },
@@ -357,6 +358,7 @@ public sealed class ShopController(
 
     // ---- purchases for real money ----
 
+    /// <param name="productId">The key in the payment service. The result has the one in the game.</param>
     void PurchaseSuccess(string orderId, string receiptId, string productId, TransactionStatusModel result)
     {
         if (_payment != null)
@@ -381,19 +383,28 @@ public sealed class ShopController(
 
     void SendStatistic(string id, string orderId, string receiptId)
     {
-        // Uses the stored item if possible, because the shop removes an offer as soon as it has been delivered.
-        var item = _payment?.Item;
-        if (item?.SKU != id)
-            shopStorage.TryGetByProductId(id, out item);
+        var item = FindBoughtItem(id);
         if (item is ExternalStorePurchaseItem { ProductData: { } product })
             VantorLog.PrecreatedLogs.SendRealCurrencyPayment(
                 orderId,
                 receiptId,
-                (double)product.PriceDecimal,
-                product.PriceDecimal,
+                price: (double)product.PriceDecimal,
+                priceDecimal: product.PriceDecimal,
                 item.SKU,
                 product.Currency
             );
+    }
+
+    /// <summary>
+    /// Finds the item of the last payment, even if it is an offer, which the shop removes before its goods arrive.
+    /// </summary>
+    BasePurchaseItem FindBoughtItem(string productId)
+    {
+        if (_payment != null && _payment.Item.SKU == productId)
+            return _payment.Item;
+
+        shopStorage.TryGetByProductId(productId, out var item);
+        return item;
     }
 
     /// <summary>Handles the server's message about the delivery of a purchase, or about its failure.</summary>
@@ -412,7 +423,7 @@ public sealed class ShopController(
 
         // Compares the product, because the message may arrive after the next payment has begun.
         if (_payment != null && _payment.Item.SKU == productId)
-            _payment.OnOperationComplete(_payment.Item, null);
+            End(_payment, error: null);
         if (container == null)
             return;
 
@@ -422,9 +433,8 @@ public sealed class ShopController(
         if (wasShown)
             return;
 
-        shopStorage.TryGetByProductId(productId, out var bought);
         rewardModel.AddRewards(
-            ConvertRewards(bought, container),
+            ConvertRewards(FindBoughtItem(productId), container),
             Localization.Text("shop_screen.successful_purchase"),
             isNeedCreateFlyItems: false
         );
@@ -456,7 +466,8 @@ public sealed class ShopController(
         public BasePurchaseItem Item => item;
         public Action<BasePurchaseItem, string> OnOperationComplete => onOperationComplete;
 
-        /// <summary>Ends the current step if there is no reply.</summary>
+        /// <summary>Ends the current step if its reply is lost or late.</summary>
+        public Action OnNoReply;
         public IDisposable Timeout;
     }
 }

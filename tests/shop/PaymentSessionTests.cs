@@ -4,6 +4,7 @@ using System.Text;
 using Korvo.Const;
 using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Logging;
@@ -230,6 +231,8 @@ public sealed class PaymentSessionTests : IDisposable
         Assert.Contains("No real money", Open());
         Assert.Contains("Thank you", Press("pay"));
         Press("pay"); // Clicked twice, but paid only once.
+        _game.Wait(Seconds(2));
+        Assert.IsType<OfferPurchaseRewardData>(_pair.GetService<RewardModel>().CurrentReward);
         CollectAll();
 
         Assert.Equal(gems + OfferGems, Gems);

@@ -1,6 +1,9 @@
 namespace Korvo.Tests.Shop;
 
 using System.Globalization;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
@@ -266,9 +269,7 @@ public sealed class PaymentTests : IDisposable
     {
         public readonly List<string> Tokens = [];
         public Action<WebShopOrder> Pay;
-        Action<bool> _onClosed;
-
-        public void CloseAsPlayer() => _onClosed(true);
+        public Action CloseAsPlayer;
 
         public void SetAccess(string token, string projectId, bool isSandbox) => Tokens.Add(token);
 
@@ -289,7 +290,7 @@ public sealed class PaymentTests : IDisposable
         )
         {
             Pay = onPaid;
-            _onClosed = onClosed;
+            CloseAsPlayer = () => onClosed(true);
         }
     }
 
@@ -357,6 +358,23 @@ public sealed class PaymentTests : IDisposable
 
         manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
+        shop.CloseAsPlayer();
+        Assert.EndsWith("error:cancel", ReceivedEvents);
+    }
+
+    /// <summary>The server may end a purchase before the client knows that its page was closed.</summary>
+    [Fact]
+    public void Closing_an_old_payment_page_does_not_cancel_the_next_purchase()
+    {
+        var (shop, manager) = OpenWebShop();
+        manager.Purchase(CreatePurchaseItem());
+        _pair.Step(10);
+        var closeFirstPage = shop.CloseAsPlayer;
+        manager.Purchase(CreatePurchaseItem());
+        _pair.Step(10);
+
+        closeFirstPage();
+        Assert.DoesNotContain("cancel", ReceivedEvents);
         shop.CloseAsPlayer();
         Assert.EndsWith("error:cancel", ReceivedEvents);
     }
@@ -464,6 +482,24 @@ public sealed class PaymentTests : IDisposable
         {
             CultureInfo.CurrentCulture = before;
         }
+    }
+
+    [Fact]
+    public void After_a_reconnect_a_purchase_that_has_not_begun_is_refused()
+    {
+        _pair.Server.FakeReplies[RemoteEventName.start_transaction] = null;
+        var shop = _pair.GetService<ShopController>();
+        var results = new List<string>();
+        _pair.GetService<ShopStorage>().TryGetByProductId("gems_2", out var gems);
+        shop.PurchaseExternalItem(
+            (ExternalStorePurchaseItem)gems,
+            (item, error) => results.Add($"{item?.SKU ?? "nothing"}: {error}")
+        );
+        _pair.Step(5);
+        _pair.GetService<GameMessenger>().RaiseEvent(new FastReconnectCompleteSignal());
+
+        Assert.Equal(["nothing: " + MessagesConst.STATUS_SERVER_NOT_AVAILABLE], results);
+        Assert.False(shop.IsPurchaseInProgress.Value);
     }
 
     [Fact]

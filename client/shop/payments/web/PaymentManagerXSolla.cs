@@ -22,6 +22,7 @@ public class PaymentManagerXSolla(
     PaymentTransactionStorage paymentTransactionStorage
 ) : IPaymentManagerMobile
 {
+    // In seconds. The time is multiplied before each wait, so the first one takes 2 seconds.
     const int RETRY_TOKEN_MIN_TIME = 1;
     const int RETRY_TOKEN_MAX_TIME = 64;
     const int RETRY_TOKEN_STEP_TIME_INCREMENT = 2;
@@ -37,6 +38,8 @@ public class PaymentManagerXSolla(
     readonly List<IDisposable> _timers = [];
     int _currentRetryTime = RETRY_TOKEN_MIN_TIME;
     bool _isDisposed;
+
+    /// <summary>The transaction of the last purchase; empty if the purchase has failed or was cancelled.</summary>
     string _lastTransactionId = "";
     WebShopCatalogue _packageItems;
 
@@ -240,35 +243,39 @@ public class PaymentManagerXSolla(
             offerUuid: purchaseItem.Uid, // Null, except for offers.
             steamId: "",
             itemName: "",
-            transaction =>
-            {
-                _lastTransactionId = transaction;
-                UpdateToken(
-                    GetCustomParameters(
-                        transaction,
-                        purchaseItem.ItemId,
-                        isOffer: purchaseItem.IsOffer ? "1" : "0",
-                        offerUuid: purchaseItem.Uid ?? ""
-                    ),
-                    () =>
-                    {
-                        Log("Try to purchase " + purchaseItem.XSollaKey);
-                        PurchaseForRealMoney(purchaseItem.XSollaKey, purchaseItem.ItemId);
-                    },
-                    error =>
-                    {
-                        OnPurchaseError?.Invoke(error);
-                        CancelLastTransaction();
-                    }
-                );
-            },
+            transaction => OnTransactionOpened(purchaseItem, transaction),
             _ => OnPurchaseError?.Invoke("message.open_transaction_error")
         );
+
+    void OnTransactionOpened(ExternalStorePurchaseItem purchaseItem, string transaction)
+    {
+        _lastTransactionId = transaction;
+        var parameters = GetCustomParameters(
+            transaction,
+            purchaseItem.ItemId,
+            isOffer: purchaseItem.IsOffer ? "1" : "0",
+            offerUuid: purchaseItem.Uid ?? ""
+        );
+        UpdateToken(parameters, OpenPaymentPage, OnNoToken);
+
+        void OpenPaymentPage()
+        {
+            Log("Try to purchase " + purchaseItem.XSollaKey);
+            PurchaseForRealMoney(purchaseItem.XSollaKey, purchaseItem.ItemId);
+        }
+
+        void OnNoToken(string error)
+        {
+            OnPurchaseError?.Invoke(error);
+            CancelLastTransaction();
+        }
+    }
 
     /// <param name="itemSKU">The product's key in the web shop.</param>
     /// <param name="productId">Its key in the game.</param>
     void PurchaseForRealMoney(string itemSKU, string productId)
     {
+        string transaction = _lastTransactionId;
         bool hasEnded = false;
         webShop.Purchase(
             itemSKU,
@@ -281,16 +288,20 @@ public class PaymentManagerXSolla(
             {
                 hasEnded = true;
                 VantorLog.LogError(LogCategory.PAYMENT, $"Error on product purchase {error.Type}: {error}");
-                PurchaseError($"{error}");
+                if (IsLastPurchase())
+                    PurchaseError($"{error}");
             },
             isClosedByPlayer =>
             {
                 // After a payment or an error, closing the page is no cancellation.
-                if (isClosedByPlayer && !hasEnded)
+                if (isClosedByPlayer && !hasEnded && IsLastPurchase())
                     InAppBrowserOnCloseEvent();
             }
         );
         StartTimer(1, RaiseNeedBlockerClose); // The player can continue in the game while he pays.
+
+        // The server may already have ended this purchase, so that the player could begin the next one.
+        bool IsLastPurchase() => transaction == _lastTransactionId;
     }
 
     protected void RaiseNeedBlockerClose() => OnNeedBlockerClose?.Invoke();
@@ -318,12 +329,14 @@ public class PaymentManagerXSolla(
         CancelLastTransaction();
     }
 
+    /// <summary>Removes the transaction only on this device.</summary>
     void CloseLastTransaction(string status)
     {
         paymentTransactionStorage.CloseTransaction(_lastTransactionId, status);
         _lastTransactionId = "";
     }
 
+    /// <summary>Also cancels the transaction on the server.</summary>
     void CancelLastTransaction()
     {
         paymentTransactionStorage.CancelTransaction(_lastTransactionId);
