@@ -14,17 +14,15 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     const string Go = "go";
     const string End = "end";
 
-    readonly record struct Line(int Number, int Indent, string Text);
-
     /// <summary>One or more steps: the entry of the first, and the exits that lead to the next step.</summary>
     /// <param name="IsNamed">Whether other steps can jump to this one.</param>
     sealed record StepSequence(StepEntry Entry, IReadOnlyList<StepExit> Exits, bool IsNamed = false);
 
     readonly List<TemplateProblem> _problems = [];
-    readonly List<Line> _lines = [];
     readonly Dictionary<string, (StepEntry Entry, ScriptNode Node)> _named = [];
     readonly List<(string Name, StepExit From, int Line)> _jumps = [];
     string _file;
+    List<ScriptLine> _lines;
     int _nextLine;
     ScriptGraph _graph;
 
@@ -37,9 +35,9 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     public IReadOnlyCollection<string> Variables { get; init; } = [];
 
     /// <summary>
-    /// Replaces an abbreviation in a script by the full expression, or returns null if the word is no abbreviation.
-    /// Receives the type of the input, the word, and whether the word is the last one of a list, where it can have
-    /// another meaning.
+    /// Replaces an abbreviation in a script by a single value, or returns null if the word is no abbreviation. Receives
+    /// the type of the input, the word, and whether the word is the last one of a list, such as the last line of a
+    /// dialogue.
     /// </summary>
     public Func<Type, string, bool, string> ExpandWord { get; init; } = (_, _, _) => null;
 
@@ -47,7 +45,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     {
         _file = file;
         _graph = new();
-        SplitIntoLines(text);
+        _lines = ScriptLine.Split(text, AddProblem);
+        _nextLine = 0;
         _graph.Start = ReadBlock(indent: 0).Entry;
         if (_graph.Start == null && _problems.Count == 0)
             AddProblem(1, "The script has no steps.");
@@ -65,63 +64,29 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     // ---- lines ----
 
-    /// <summary>Splits the text into steps. A step continues in the next line while a bracket is open.</summary>
-    void SplitIntoLines(string text)
+    /// <summary>Returns the next line with this indent. Null at the end of the block.</summary>
+    ScriptLine? ReadLine(int indent)
     {
-        int number = 0;
-        int open = 0;
-        foreach (string raw in text.Split('\n'))
+        while (_nextLine < _lines.Count && _lines[_nextLine].Indent >= indent)
         {
-            number++;
-            string line = RemoveComment(raw).TrimEnd();
-
-            if (open > 0)
-                _lines[^1] = _lines[^1] with { Text = _lines[^1].Text + "\n" + line };
-            else if (line != "")
-                _lines.Add(new(number, line.Length - line.TrimStart().Length, line.TrimStart()));
-            open = Math.Max(0, open + CountOpenBrackets(line));
+            var line = _lines[_nextLine++];
+            if (line.Indent == indent)
+                return line;
+            AddProblem(line.Number, "This line is indented, but the line above cannot have steps below it.");
         }
-
-        if (open == 0)
-            return;
-        AddProblem(_lines[^1].Number, "A bracket is not closed.");
-        _lines.RemoveAt(_lines.Count - 1);
+        return null;
     }
 
-    /// <summary>A comment begins at the start of the line or after a space, but not in quotation marks.</summary>
-    static string RemoveComment(string line)
-    {
-        bool isQuoted = false;
-        for (int i = 0; i < line.Length; i++)
-        {
-            if (line[i] == '"')
-                isQuoted = !isQuoted;
-            bool isComment = !isQuoted && line.AsSpan(i).StartsWith("//") && (i == 0 || line[i - 1] == ' ');
-            if (isComment)
-                return line[..i];
-        }
-        return line;
-    }
+    bool IsNextLineBelow(ScriptLine line) => _nextLine < _lines.Count && _lines[_nextLine].Indent > line.Indent;
 
-    /// <summary>Returns the number of opened minus closed brackets. Brackets in quotation marks are ignored.</summary>
-    static int CountOpenBrackets(string line) =>
-        line.Split('"')
-            .Where((_, i) => i % 2 == 0)
-            .Sum(part => part.Count(c => c is '(' or '[') - part.Count(c => c is ')' or ']'));
+    // ---- steps ----
 
     StepSequence ReadBlock(int indent)
     {
         StepEntry entry = null;
         IReadOnlyList<StepExit> exits = [];
-        while (_nextLine < _lines.Count && _lines[_nextLine].Indent >= indent)
+        while (ReadLine(indent) is { } line)
         {
-            var line = _lines[_nextLine++];
-            if (line.Indent > indent)
-            {
-                AddProblem(line.Number, "This line is indented, but the line above cannot have steps below it.");
-                continue;
-            }
-
             if (ReadStep(line) is not { } steps)
                 continue;
             bool isReachable = entry == null || exits.Count > 0 || steps.IsNamed;
@@ -136,7 +101,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     }
 
     /// <summary>Reads the steps after a colon: either one in the same line, or those indented below.</summary>
-    StepSequence ReadBody(Line line, ScriptTokenizer words)
+    StepSequence ReadBody(ScriptLine line, ScriptTokenizer words)
     {
         if (!words.IsAtEnd)
             return ReadNode(line, words);
@@ -145,12 +110,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         throw new FormatException("There is no step after the colon.");
     }
 
-    bool IsNextLineBelow(Line line) => _nextLine < _lines.Count && _lines[_nextLine].Indent > line.Indent;
-
-    // ---- steps ----
-
     /// <summary>Returns null if the step has an error.</summary>
-    StepSequence ReadStep(Line line)
+    StepSequence ReadStep(ScriptLine line)
     {
         var words = new ScriptTokenizer(line.Text, line.Number);
         string name = words.TryReadNameBefore(':');
@@ -174,14 +135,14 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     }
 
     /// <summary>Reports an error, and skips the line with everything that is indented below it.</summary>
-    void SkipFailedStep(Line line, ScriptTokenizer words, FormatException error)
+    void SkipFailedStep(ScriptLine line, ScriptTokenizer words, FormatException error)
     {
         AddProblem(words.Line, error.Message);
         while (IsNextLineBelow(line))
             _nextLine++;
     }
 
-    StepSequence ReadNode(Line line, ScriptTokenizer words, string name = null)
+    StepSequence ReadNode(ScriptLine line, ScriptTokenizer words, string name = null)
     {
         string word = words.ReadWord();
         if (word is Go or End)
@@ -196,8 +157,11 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         return new(node.Entries[0], exits);
     }
 
-    /// <summary>Reads "go STEP" or "end". Its exit is connected when all steps are known, or stays open.</summary>
-    StepSequence ReadJump(Line line, ScriptTokenizer words, string name, string word)
+    /// <summary>
+    /// Reads "go STEP" or "end". <see cref="Read"/> connects the exit of "go" when all steps are known. That of "end"
+    /// leads nowhere.
+    /// </summary>
+    StepSequence ReadJump(ScriptLine line, ScriptTokenizer words, string name, string word)
     {
         var exit = new StepExit();
         if (word == Go)
@@ -220,16 +184,15 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// Reads the branches that are indented below a node, such as "True:". Returns all exits that lead to the next
     /// line, including those without a branch.
     /// </summary>
-    List<StepExit> ReadBranches(Line above, ScriptNode node)
+    List<StepExit> ReadBranches(ScriptLine above, ScriptNode node)
     {
         var openExits = new List<StepExit>(node.Exits);
         if (!IsNextLineBelow(above))
             return openExits;
 
         int indent = _lines[_nextLine].Indent;
-        while (_nextLine < _lines.Count && _lines[_nextLine].Indent == indent)
+        while (ReadLine(indent) is { } line)
         {
-            var line = _lines[_nextLine++];
             var words = new ScriptTokenizer(line.Text, line.Number);
             try
             {
@@ -367,9 +330,12 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// <summary>Returns the result of a named step above, or a value of the runner.</summary>
     ValueOutput GetNamedValue(string name)
     {
-        if (_named.TryGetValue(name, out var step) && step.Node is { Outputs: [var output, ..] })
+        bool isStep = _named.TryGetValue(name, out var step);
+        if (isStep && step.Node is { Outputs: [var output, ..] })
             return output;
-        if (!Variables.Contains(name))
+
+        bool hasError = isStep && step.Entry == null; // Then this is no second error.
+        if (!hasError && !Variables.Contains(name))
             throw new FormatException($"No step \"{name}:\" above returns a value.");
         return new()
         {

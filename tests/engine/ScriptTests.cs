@@ -275,8 +275,13 @@ public sealed class ScriptTests : IDisposable
     [InlineData("x: Await x\n@x.Fly()", "2: String has no method \"Fly\".")]
     [InlineData("go nowhere", "1: There is no step \"nowhere:\".")]
     [InlineData("again: Sya b\ngo again", "1: There is no node \"Sya\".")]
+    [InlineData("x: Awiat y\nSay @x", "1: There is no node \"Awiat\".")]
     [InlineData("end\nSay a", "2: This step is never reached.")]
     [InlineData("Say a\n  Say b", "2: This line is indented, but the line above cannot have steps below it.")]
+    [InlineData(
+        "If Upper(a)\n  True: Say a\n    Say b\n  False: Say c",
+        "3: This line is indented, but the line above cannot have steps below it."
+    )]
     [InlineData("If Upper(a)\n  Maybe: Say a", "2: Write one of True:, False: before the step.")]
     [InlineData("meanwhile:\nSay a", "1: There is no step after the colon.")]
     [InlineData("// nothing", "1: The script has no steps.")]
