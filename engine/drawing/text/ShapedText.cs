@@ -13,8 +13,15 @@ internal sealed class ShapedText
     /// </summary>
     public readonly record struct Run(FontFace Face, TextTraits Traits, int Level);
 
+    /// <summary>A line of the text, as a range of <see cref="Glyphs"/>.</summary>
+    /// <param name="End">The index after the last glyph.</param>
     /// <param name="Width">Without the spaces at the end.</param>
     public readonly record struct Line(int First, int End, float Width);
+
+    /// <summary>
+    /// A line may be wider than allowed by this much, so that a text fits into its own measured width.
+    /// </summary>
+    const float RoundingError = 0.0001f;
 
     readonly List<Glyph> _glyphs = [];
     readonly List<Run> _runs = [];
@@ -101,9 +108,7 @@ internal sealed class ShapedText
         for (int i = 0, next; i < _glyphs.Count; i = next)
         {
             int textIndex = _glyphs[i].Cluster;
-            float advance = 0;
-            for (next = i; next < _glyphs.Count && _glyphs[next].Cluster == textIndex; next++)
-                advance += _glyphs[next].Advance;
+            next = FindNextCharacter(i, out float advance);
 
             if (Text[textIndex] == '\n')
             {
@@ -115,16 +120,17 @@ internal sealed class ShapedText
             if (i > first && LineBreakRules.CanBreakBefore(Text, textIndex))
                 lastBreak = (i, x, widthWithoutSpaces);
 
-            // Wraps the line at the last such place or, if a single word is too wide, before this character. Both can be
-            // necessary if the line begins with a very narrow word.
+            // Wraps the line at the last such place or, if a single word is too wide, before this character. Both can
+            // be necessary if the line begins with a very narrow word.
             bool isSpace = Text[textIndex] == ' ';
-            while (!isSpace && i > first && x + advance > width + 0.0001f)
+            while (!isSpace && i > first && x + advance > width + RoundingError)
             {
                 wordsAreWhole &= lastBreak != null;
                 var (end, xAtEnd, widthAtEnd) = lastBreak ?? (i, x, widthWithoutSpaces);
                 lines.Add(new Line(first, end, widthAtEnd));
-                (first, x, lastBreak) = (end, x - xAtEnd, null);
-                widthWithoutSpaces -= xAtEnd; // Set again below, because this character is no space.
+
+                // The new line begins there.
+                (first, x, widthWithoutSpaces, lastBreak) = (end, x - xAtEnd, widthWithoutSpaces - xAtEnd, null);
             }
 
             x += advance;
@@ -135,25 +141,35 @@ internal sealed class ShapedText
         return wordsAreWhole;
     }
 
+    /// <summary>
+    /// Returns the first glyph of the next character. A character can have several glyphs, such as a letter and its
+    /// accents.
+    /// </summary>
+    /// <param name="advance">The width of this character.</param>
+    int FindNextCharacter(int glyph, out float advance)
+    {
+        int textIndex = _glyphs[glyph].Cluster;
+        advance = 0;
+        while (glyph < _glyphs.Count && _glyphs[glyph].Cluster == textIndex)
+            advance += _glyphs[glyph++].Advance;
+        return glyph;
+    }
+
     /// <summary>Whether the line ends because of the width, and not because of a line break.</summary>
     public bool IsWrapped(Line line) => line.End < _glyphs.Count && Text[_glyphs[line.End].Cluster] != '\n';
 
     /// <summary>
-    /// The glyphs of a line in the order in which they are drawn. An ellipsis is placed where the reader reaches the end
-    /// of the line.
+    /// The glyphs of a line in the order in which they are drawn. An ellipsis is placed where the reader reaches the
+    /// end of the line.
     /// </summary>
     /// <param name="keepSpaces">Whether spaces at the end of the text stay, as in a text field.</param>
-    /// <param name="addEllipsis">
-    /// Ignored if the whole text runs from left to right, because <see cref="TextLayout"/> then adds the ellipsis.
-    /// </param>
     public List<Glyph> GetGlyphsLeftToRight(Line line, bool keepSpaces, bool addEllipsis = false)
     {
         var glyphs = _glyphs[line.First..line.End]; // A copy.
-        if (!HasRightToLeft)
-            return glyphs;
 
-        // Spaces at the end do not count for the width of the line, but could be drawn inside it or at its left end.
-        bool removeSpaces = !keepSpaces || IsWrapped(line);
+        // Spaces at the end do not count for the width of the line. But if a part of the text runs from right to left,
+        // they could be drawn inside the line or at its left end.
+        bool removeSpaces = HasRightToLeft && (!keepSpaces || IsWrapped(line));
         while (removeSpaces && glyphs.Count > 0 && Text[glyphs[^1].Cluster] == ' ')
             glyphs.RemoveAt(glyphs.Count - 1);
 
@@ -163,7 +179,8 @@ internal sealed class ShapedText
             var face = _runs[last.Run].Face;
             glyphs.Add(last with { Id = face.EllipsisGlyph, Advance = face.EllipsisWidth, X = 0, Y = 0 });
         }
-        BidiAlgorithm.ReorderGlyphs(glyphs, _runs);
+        if (HasRightToLeft)
+            BidiAlgorithm.ReorderGlyphs(glyphs, _runs);
         return glyphs;
     }
 }

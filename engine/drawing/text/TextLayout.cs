@@ -185,11 +185,10 @@ internal sealed class TextLayout : IDisposable
     )
     {
         var glyphs = text.Glyphs;
-        if (text.HasRightToLeft)
+        if (text.HasRightToLeft || isTruncated)
         {
             glyphs = text.GetGlyphsLeftToRight(line, keepSpaces, addEllipsis: isTruncated);
             line = new(0, glyphs.Count, line.Width);
-            isTruncated = false; // The glyphs already contain the ellipsis.
         }
 
         int first = line.First;
@@ -202,11 +201,10 @@ internal sealed class TextLayout : IDisposable
 
             var (face, traits, _) = text.Runs[run];
             int count = end - first;
-            bool hasEllipsis = isTruncated && end == line.End;
             float left = x;
             using (var font = face.CreateFont(Size))
             {
-                var buffer = builder.AllocatePositionedRun(font, hasEllipsis ? count + 1 : count);
+                var buffer = builder.AllocatePositionedRun(font, count);
                 var ids = buffer.Glyphs;
                 var points = buffer.Positions;
                 for (int i = 0; i < count; i++)
@@ -215,11 +213,6 @@ internal sealed class TextLayout : IDisposable
                     ids[i] = glyph.Id;
                     points[i] = new SKPoint(x + glyph.X * Size, baseline + glyph.Y * Size);
                     x += glyph.Advance * Size;
-                }
-                if (hasEllipsis)
-                {
-                    ids[^1] = face.EllipsisGlyph;
-                    points[^1] = new SKPoint(x, baseline);
                 }
             }
 
