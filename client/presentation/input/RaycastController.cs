@@ -23,10 +23,12 @@ public sealed class RaycastController : Component, IDisposable
     MouseMoveData _currentMoveData;
 
     /// <summary>
-    /// How many parts of the interface and of the world the last search has found, which can be that of the previous frame.
+    /// How many parts of the interface the last search has found. It can be that of the previous frame.
     /// </summary>
-    int _uiObjectCount,
-        _wolrdObjectCount;
+    int _uiObjectCount;
+
+    /// <summary>The same for objects in the world. Nothing reads it.</summary>
+    int _wolrdObjectCount;
 
     /// <summary>Whether the current press has become a swipe. It is then no click.</summary>
     bool _isSwipeRegistered;
@@ -34,7 +36,10 @@ public sealed class RaycastController : Component, IDisposable
     /// <summary>Whether the objects under the pointer were already searched in this frame.</summary>
     bool _isGetRaycast;
 
-    /// <summary>Raised with the frontmost object, or with null.</summary>
+    /// <summary>
+    /// Raised with the frontmost object, or with null. Only draggable objects subscribe, while they are or can be
+    /// dragged, and always to all three events (see <see cref="IsDrag"/>).
+    /// </summary>
     public event Action<RaycastObj> OnPress,
         OnHold,
         OnUp;
@@ -64,6 +69,7 @@ public sealed class RaycastController : Component, IDisposable
         inputManager.Swiped += SwipeOnperformed;
     }
 
+    /// <summary>Called by the container, which has created this component as a service.</summary>
     public void Dispose()
     {
         if (!_inputManager)
@@ -74,10 +80,7 @@ public sealed class RaycastController : Component, IDisposable
         _inputManager.Swiped -= SwipeOnperformed;
     }
 
-    /// <summary>
-    /// Whether an object is being dragged, or will be dragged by the next press. Only draggable objects subscribe to
-    /// all three events.
-    /// </summary>
+    /// <summary>Whether an object is being dragged, or will be dragged by the next press.</summary>
     public bool IsDrag => OnPress != null && OnHold != null && OnUp != null;
 
     // ---- objects under the pointer ----
@@ -143,9 +146,10 @@ public sealed class RaycastController : Component, IDisposable
         };
 
         // If the pressed part of the interface has disappeared since, the press must not reach the object behind it.
+        // Its release can, but is then no click.
         var hit = FirstHit;
-        bool isBehindInterface = hit is { raycastObjectType: RaycastObjectType.WorldObject };
-        if (isBehindInterface && !UiInput.IsPressForScene)
+        bool isInWorld = hit is { raycastObjectType: RaycastObjectType.WorldObject };
+        if (isInWorld && !UiInput.IsPressForScene)
             hit = null;
 
         // Before OnPress is raised, because the object starts its drag when it receives this event.

@@ -28,36 +28,49 @@ public sealed partial class AidRequestsConroller
     readonly ChooseItemsForAidRequest.Factory _giftFactory;
 
     readonly List<MainCategoryItem> _mainCategories = [];
+
+    /// <summary>The same tabs, by id.</summary>
     readonly Dictionary<string, MainCategoryItem> _mainCategoryItems = [];
 
+    /// <summary>The selected tab; null until the tabs are created.</summary>
     public MainCategoryItem SelectedMainCategory;
 
     public int SelectedTabIndex =>
         Math.Max(MainCategories.FindIndex(category => category.Config?.ID == SelectedMainCategory?.Config?.ID), 0);
 
-    /// <summary>
-    /// The tabs with the items. As soon as the player can request something, they are created, and the first one is
-    /// selected. They then stay the same, so items that the player learns to craft later are missing until a restart.
-    /// </summary>
+    /// <summary>The tabs with the items.</summary>
     public List<MainCategoryItem> MainCategories
     {
         get
         {
-            if (SelectedMainCategory == null)
-                CreateCategories(GetTotalAvailableItems());
+            CreateCategoriesOnce();
             return _mainCategories;
         }
     }
 
-    /// <summary>
-    /// The items in the selected tab; null if the player cannot request anything. Reading the tabs selects the first one.
-    /// </summary>
-    public List<ItemBase> AvailableItems =>
-        MainCategories.Count == 0 ? null : SelectedMainCategory?.SelectedSubCategory?.Items;
+    /// <summary>The items in the selected tab; null if the player cannot request anything.</summary>
+    public List<ItemBase> AvailableItems
+    {
+        get
+        {
+            CreateCategoriesOnce();
+            return SelectedMainCategory?.SelectedSubCategory?.Items;
+        }
+    }
 
     /// <summary>
-    /// Returns the items that the player can already craft. Equipment and catalysts are only included in the lowest
-    /// rarity.
+    /// Creates the tabs when the player can request something for the first time. Until a restart of the game, they
+    /// stay the same, whatever he learns to craft.
+    /// </summary>
+    void CreateCategoriesOnce()
+    {
+        if (SelectedMainCategory == null)
+            CreateCategories(GetTotalAvailableItems());
+    }
+
+    /// <summary>
+    /// Returns the items up to the highest level that the player can craft. Equipment and catalysts are only included
+    /// in the lowest rarity.
     /// </summary>
     List<ItemBase> GetTotalAvailableItems()
     {

@@ -35,12 +35,22 @@ public sealed partial class ChatController
     {
         bool isRefused = Error.ShowRefusal(reply, LogCategory.REMOTE);
         var history = isRefused ? null : reply as ReceivedChatHistoryData;
-        var records = history?.Messages ?? [];
 
         if (channelId == GetDefaultChannelId())
             _chatModel.ClearHistory();
+        ReceiveRecords(channelId, history?.Messages ?? [], isLastMessages: true);
+    }
+
+    /// <summary>Receives a new message from the server.</summary>
+    public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages) =>
+        ReceiveRecords(channelId, [message], isLastMessages);
+
+    /// <summary>Adds messages to their channel, and to the small chat panel.</summary>
+    void ReceiveRecords(string channelId, ReceivedChatMessageData[] records, bool isLastMessages)
+    {
         AddToChatModel(channelId, records);
-        OnChannelMessagesReceived(channelId, [.. records.Select(CreateMessage)], isLastMessages: true);
+        var messages = records.Select(record => _messageFactory.GetUserMessage(_chatRules, record));
+        OnChannelMessagesReceived(channelId, [.. messages], isLastMessages);
     }
 
     /// <summary>
@@ -81,19 +91,10 @@ public sealed partial class ChatController
         _chatModel.AddMessages(others);
     }
 
-    BaseChatMessage CreateMessage(ReceivedChatMessageData record) => _messageFactory.GetUserMessage(_chatRules, record);
-
-    /// <summary>Receives a new message from the server.</summary>
-    /// <param name="isLastMessages">False, because this is not the history of the channel.</param>
-    public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages)
-    {
-        AddToChatModel(channelId, [message]);
-        OnChannelMessagesReceived(channelId, [CreateMessage(message)], isLastMessages);
-    }
-
-    /// <summary>Passes messages to their channel. The caller also adds them to <see cref="ChatModel"/>.</summary>
+    /// <summary>Adds messages to their channel.</summary>
     /// <param name="isLastMessages">
-    /// Whether these are the history of the channel. The chat is only connected when all histories have arrived.
+    /// Whether these are the history of the channel. The chat is only connected when all histories have arrived, so
+    /// none arrives later.
     /// </param>
     public void OnChannelMessagesReceived(string channelId, List<BaseChatMessage> messages, bool isLastMessages)
     {
@@ -199,7 +200,7 @@ public sealed partial class ChatController
         );
     }
 
-    /// <summary>Hides a message that the player has reported, and sends the report to the server.</summary>
+    /// <summary>Reports a message to the moderators, and hides it from the player.</summary>
     void LocalReplaceMessage(LocalReplaceChatMessageSignal signal)
     {
         string channelId = _channelsData.LocalReplaceMessage(signal.NewMessage);

@@ -16,9 +16,11 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     readonly List<MainScreenWaiterElement> _waiters = [];
     MainScreenWaiterElement _currentWaiter;
 
-    /// <summary>The side menu of the current scene; null until it exists.</summary>
+    /// <summary>The side menu of the town; null until the town has been loaded.</summary>
     SideMenuView _sideMenuView;
     IDisposable _waitForFree;
+
+    /// <summary>Whether an element of the queue is running. Says nothing about the windows that are open.</summary>
     bool _isMainScreenBusy;
     string _lastOpenNode = "";
 
@@ -79,6 +81,10 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     /// Adds an element to the queue. It never runs before the end of the frame. Elements with a lower order run first.
     /// </summary>
     /// <param name="order">One of <see cref="MainScreenOrder"/>.</param>
+    /// <param name="onScreenOpen">
+    /// Runs the element. It must lead to a call of <see cref="MainScreenWaiterElement.Free"/> in any case, or the queue
+    /// stops.
+    /// </param>
     /// <param name="isNeedAutoRemove">
     /// Whether the element runs only once. Otherwise it runs each time the main screen is free, and the elements behind
     /// it wait until <see cref="RemoveWaiter(MainScreenWaiterElement)"/> is called.
@@ -115,7 +121,9 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         _waiters.Remove(waiter);
     }
 
-    /// <summary>Removes the first element in the queue with this id.</summary>
+    /// <summary>
+    /// Removes the first element in the queue with this id. One that runs only once has left the queue when it starts.
+    /// </summary>
     public void RemoveWaiter(string waiterId)
     {
         if (_waiters.Find(w => w.WaiterId == waiterId) is { } waiter)
@@ -124,8 +132,8 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
 
     public void LateTick()
     {
-        bool isSceneComplete = _sideMenuView;
-        if (!isSceneComplete || !IsMainScreenFree || _waiters.Count == 0)
+        bool isTownLoaded = _sideMenuView;
+        if (!isTownLoaded || !IsMainScreenFree || _waiters.Count == 0)
             return;
 
         _currentWaiter = _waiters[0];

@@ -6,10 +6,16 @@ using System.Numerics;
 /// Ignores taps on something that the player has not seen yet. When a target accepts taps:
 /// <list type="bullet">
 /// <item>The pointer has moved to it: at once.</item>
-/// <item>A careful button has appeared or changed under the resting pointer: when the player had time to read it.</item>
+/// <item>
+/// A careful button (<see cref="Button.Careful"/>) has appeared or changed under the resting pointer: after half a
+/// second, in which the player can read it. If he has just tapped on something else there, after 1.2 seconds.
+/// </item>
 /// <item>Something else has appeared there: at once, but not the second press of a double click.</item>
 /// <item>The resting pointer has slipped to a neighbour of the old target: when the old target would have.</item>
-/// <item>The result of a click on it has arrived: when the player had time to read again.</item>
+/// <item>
+/// The result of a click on it has arrived: after half a second. With <see cref="Button.AllowsQuickTaps"/>, a quarter
+/// of a second after the tap.
+/// </item>
 /// </list>
 /// </summary>
 /// <remarks>
@@ -36,11 +42,10 @@ static class TapFilter
     /// <summary>The target under the pointer: a control, an object that ignores taps, or the scene.</summary>
     /// <param name="Object">Null for the scene.</param>
     /// <param name="ContentHash">
-    /// A hash of what the player can read on a careful button; 0 for other targets. Null while the target is not visible
-    /// yet, so that it becomes a new target when it appears.
+    /// A hash of what the player can read on a careful button; 0 for other targets. Null while the target is not
+    /// visible yet, so that it becomes a new target when it appears.
     /// </param>
-    /// <param name="AcceptsTaps">False for an object that ignores taps.</param>
-    readonly record struct HitTarget(SceneObject Object, int? ContentHash, bool AcceptsTaps);
+    readonly record struct HitTarget(SceneObject Object, int? ContentHash, bool IsControlOrScene);
 
     /// <summary>Where the pointer rests, the target there, and the time from which the target accepts taps.</summary>
     static (Vector2 Position, HitTarget Target, double AcceptsFrom) _restingPointer;
@@ -60,11 +65,11 @@ static class TapFilter
         Vector2.Distance(position, _restingPointer.Position) <= 12 * UiSpace.Scale;
 
     /// <summary>False only for a new target under the resting pointer, until the player had time to read it.</summary>
-    /// <param name="control">Null for the scene.</param>
+    /// <param name="control">A control, which need not be under the pointer; null for the scene.</param>
     internal static bool HadTimeToRead(SceneObject control)
     {
-        bool isElsewhere = control && control != _restingPointer.Target.Object;
-        return isElsewhere || Now >= _restingPointer.AcceptsFrom;
+        bool isUnderPointer = !control || control == _restingPointer.Target.Object;
+        return !isUnderPointer || Now >= _restingPointer.AcceptsFrom;
     }
 
     internal static bool IsDoubleClick =>
@@ -76,7 +81,7 @@ static class TapFilter
     /// </summary>
     internal static void RecordTap(Vector2 position)
     {
-        if (_restingPointer.Target.AcceptsTaps || !IsLastTapRecent)
+        if (_restingPointer.Target.IsControlOrScene || !IsLastTapRecent)
             _lastTap = (position, _restingPointer.Target, Now);
         _restingPointer.Position = position; // From now on, the pointer rests here, still on the same target.
     }
@@ -91,7 +96,7 @@ static class TapFilter
     internal static void UpdatePointer(Vector2 position, SceneObject target)
     {
         // Forgets the last tap if its target ignored taps and has disappeared, because it was only in the player's way.
-        if (_lastTap.Target is { AcceptsTaps: false, Object.ActiveInHierarchy: false })
+        if (_lastTap.Target is { IsControlOrScene: false, Object.ActiveInHierarchy: false })
             _lastTap.Time = double.NegativeInfinity;
         // Releases a destroyed target, which would keep its whole scene in memory until the next tap.
         if (_lastTap.Target.Object is { IsAlive: false } && !IsLastTapRecent)
@@ -102,8 +107,8 @@ static class TapFilter
             _restingPointer = (position, found, AcceptsFrom: 0);
         else if (found != _restingPointer.Target)
         {
-            // If the old target is still at the old position, the pointer has only slipped to a neighbour, which may have
-            // appeared together with the old target.
+            // If the old target is still at the old position, the pointer has only slipped to a neighbour, which may
+            // have appeared together with the old target.
             var targetAtOldPosition = DescribeTarget(UiInput.FindFrontmostObject(_restingPointer.Position));
             bool isNeighbour = targetAtOldPosition == _restingPointer.Target;
             double acceptsFrom = isNeighbour ? _restingPointer.AcceptsFrom : GetTapAcceptTime(found);
@@ -121,7 +126,7 @@ static class TapFilter
         return new(
             Object: control ?? target,
             ContentHash: isVisible ? contentHash : null,
-            AcceptsTaps: control || isScene
+            IsControlOrScene: control || isScene
         );
     }
 
@@ -185,7 +190,7 @@ static class TapFilter
             _restingPointer.AcceptsFrom = Math.Max(_restingPointer.AcceptsFrom, acceptsFrom);
         }
 
-        // The player had to wait for the result, so his tap is treated as if it were made now.
+        // The player had to wait for the result, so from here on, his tap is treated as if it were made now.
         if (button.Object == _lastTap.Target.Object)
             _lastTap.Time = Now;
     }

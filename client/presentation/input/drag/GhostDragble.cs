@@ -11,7 +11,15 @@ using Korvo.GameInput.Raycast;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>The preview of a hero before a battle. It is dragged from his card to a cell, or between cells.</summary>
+/// <summary>The preview of a hero before a battle, with which the player places him on a cell.</summary>
+/// <remarks>
+/// There are three ways to move a hero. In all of them, <see cref="IsDragble"/> is true while he follows the pointer.
+/// <code>
+/// from cell to cell       The player drags him.
+/// from his card           The player drags him. He appears as soon as the pointer is over the ground.
+/// from his card, tapped   He follows the pointer without a press. The next tap drops him.
+/// </code>
+/// </remarks>
 public sealed class GhostDragble : BaseUnitDragble
 {
     const float MinSquaredMove = 1e-10f;
@@ -24,7 +32,7 @@ public sealed class GhostDragble : BaseUnitDragble
     bool _isDragAndDropX,
         _isDragAndDropY;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>In pixels. By default, any movement is enough.</summary>
     [Authored]
     Vector2 _dragAndDropStartOffset = new(0.1f);
 
@@ -37,11 +45,10 @@ public sealed class GhostDragble : BaseUnitDragble
     Vector3 _startPosition;
     Vector3 _lastPosition;
 
-    /// <summary>
-    /// Raised with the cell where the model was dropped, the cell where the drag started, whether the hero may stand
-    /// there, and whether the pointer is over the interface.
-    /// </summary>
-    public event Action<GridPosition, GridPosition, bool, bool> OnGhostDrop;
+    public delegate void DropHandler(GridPosition cell, GridPosition startCell, bool isMayDrop, bool isOverInterface);
+
+    /// <summary>Raised when the player drops the hero, even if he may not stand there.</summary>
+    public event DropHandler OnGhostDrop;
     public event Action<Vector3> OnGhostMove;
 
     /// <summary>Asks whether the player may pick up the hero. It has a single handler.</summary>
@@ -49,9 +56,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     public SpecialReactiveProperty<GridPosition> GhostCell { get; } = new(new(-1, -1));
 
-    /// <summary>
-    /// Whether the hero follows the pointer over the ground: during a drag, or from a tap on his card to the next tap.
-    /// </summary>
+    /// <summary>Whether the hero follows the pointer over the ground.</summary>
     public SpecialReactiveProperty<bool> IsDragble { get; } = new(false);
     public GridPosition StartCellPosition => _gridManager.GetCellPosition(_startPosition);
 
@@ -63,7 +68,8 @@ public sealed class GhostDragble : BaseUnitDragble
     protected override void Created() =>
         _battleMessenger.Subscribe<BattleStatusSignal>(BattleStatusChanged).AddTo(Object);
 
-    // Ends a drag when the fight begins. If a hero follows the pointer without a press, GhostsController has ended that.
+    // Ends a drag when the fight begins. If a hero follows the pointer without a press, GhostsController has already
+    // ended that (BattleStatus.UpdateStart).
     void BattleStatusChanged(BattleStatusSignal signal)
     {
         if (signal.BattleStatus == BattleStatus.Update)
@@ -72,8 +78,8 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void Frame()
     {
-        // After a tap on his card (see Selected), the hero follows the pointer until the next tap. During a press, the
-        // base class moves him.
+        // After a tap on his card, the hero follows the pointer until the next tap. During a press, the base class
+        // moves him.
         if (IsDragble.Value && !PlayerInput.IsPointerHeld && !PlayerInput.WasPointerPressed)
         {
             UpdateData(hit: null);
@@ -91,11 +97,11 @@ public sealed class GhostDragble : BaseUnitDragble
     /// <summary>Sets the start of the drag, for a hero from his card: the cell where he is first placed.</summary>
     public void UpdateStartPosition(GridPosition cell) => _startPosition = _gridManager.GetCellWorldPosition(cell);
 
-    /// <summary>
-    /// Updates the cell under the hero, for a tap on his card and in each frame of a drag. As soon as the pointer is over
-    /// the ground, he follows it.
-    /// </summary>
-    public void Selected()
+    /// <summary>Called when the player has tapped on the hero's card.</summary>
+    public void Selected() => UpdateCell();
+
+    /// <summary>Updates the cell under the hero. He follows the pointer as soon as it is over the ground.</summary>
+    void UpdateCell()
     {
         GhostCell.Value = _cellPosition; // Outside of the map if there is no ground under the pointer.
         if (_groundRaycast != null)
@@ -111,7 +117,7 @@ public sealed class GhostDragble : BaseUnitDragble
     protected override void TouchDownInner(RaycastObj hit)
     {
         _startMousePosition = PlayerInput.Pointer;
-        _startPosition = _dragObject.Position;
+        _startPosition = _dragObject.Position; // GhostsController ignores it for a hero from his card.
 
         // The ground behind a hero's head belongs to another cell than the ground under his feet. Without this offset,
         // the hero would jump to the cell behind him when the player drags him by the head.
@@ -138,7 +144,7 @@ public sealed class GhostDragble : BaseUnitDragble
             return;
 
         base.TouchHoldInner(hit);
-        Selected();
+        UpdateCell();
     }
 
     bool HasPassedStartOffset()
@@ -150,8 +156,8 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchUpInner(RaycastObj hit)
     {
-        // Ignores the second tap of a double tap on the card. The hero follows the pointer as after a single tap. The base
-        // class still raises OnDrop or OnCancel, which have no handlers for heroes.
+        // Ignores the second tap of a double tap on the card. The hero follows the pointer as after a single tap. The
+        // base class still raises OnDrop or OnCancel, which have no handlers for heroes.
         bool isOverInterface = _uiRaycast != null;
         if (isOverInterface && UiInput.IsDoubleClick && !IsDragThresholdOvercome())
             return;
