@@ -22,10 +22,7 @@ public sealed class DeckModel
     readonly CollectionSynchronizer<BattlePlayerSpell, SpellDeckSlotModel> _spellSynchronizer;
     readonly CollectionSynchronizer<BattlePlayerUnit, UnitDeckSlotModel> _unitSynchronizer;
 
-    /// <summary>
-    /// The heroes in the latest <see cref="BattlePrivateModel"/> and on the field. <see cref="Units"/> also contains
-    /// those of earlier updates.
-    /// </summary>
+    /// <summary>The heroes in the latest update. A hero who leaves this list keeps his card.</summary>
     readonly List<UnitDeckSlotModel> _unitsPrivate = [];
 
     /// <summary>Whether the current update has added or removed a card, or changed the values of a hero.</summary>
@@ -66,7 +63,7 @@ public sealed class DeckModel
     /// <summary>The player's spells, sorted by slot.</summary>
     public List<SpellDeckSlotModel> Spells { get; } = [];
 
-    /// <summary>All heroes that were in any update during this battle, sorted by template.</summary>
+    /// <summary>The cards of all heroes who have been in an update during this battle, sorted by template.</summary>
     public List<UnitDeckSlotModel> Units { get; } = [];
 
     /// <summary>The maximum number of heroes on the field.</summary>
@@ -88,7 +85,7 @@ public sealed class DeckModel
         Spells.Sort();
         ProcessCastingSpells();
 
-        // The server leaves out the heroes on the field. Their cards only show their health.
+        // The server leaves out the heroes on the field. Only their health is known, so all other values become 0.
         List<BattlePlayerUnit> units = [.. privateModel.Units ?? []];
         foreach (var entity in unitsInBattle ?? [])
         {
@@ -117,8 +114,7 @@ public sealed class DeckModel
     }
 
     /// <summary>
-    /// Counts for each card how many casts of its spell are running from other slots, because these slots share the
-    /// spell's count.
+    /// Counts for each card the casts of its spell from other slots, until the count that they share is updated.
     /// </summary>
     public void ProcessCastingSpells()
     {
@@ -127,7 +123,7 @@ public sealed class DeckModel
             int casts = 0;
             if (!card.IsCasting.Value) // A card that is casting is locked, so it needs no count.
                 foreach (var other in Spells)
-                    if (other.IsCasting.Value && other.Id == card.Id)
+                    if (other.IsCastCounted && other.Id == card.Id)
                         casts++;
             card.CastingSpellsCountInOtherSlots.Value = casts;
         }
@@ -143,7 +139,7 @@ public sealed class DeckModel
             Spell = _dynamicConfig.GetSpellConfig(record.Id),
             CurrencyConfig = _dynamicConfig.GetCurrencyConfig(record.Id),
         };
-        card.Update(record);
+        card.Update(record); // The cooldown follows with the next update.
         Spells.Add(card);
         _isDeckUpdated = true;
     }

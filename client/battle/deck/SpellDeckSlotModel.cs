@@ -7,7 +7,10 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>The card of a spell in one slot of the deck. Slots with the same spell share its count.</summary>
+/// <summary>
+/// The card of a spell in one slot of the deck. Slots with the same spell share its count. A cast begins when the server
+/// has accepted it, and ends when it lands on the screen, about a second later. The new count appears at the same time.
+/// </summary>
 public sealed class SpellDeckSlotModel : BaseDeckSlotModel
 {
     const float NoCooldown = 0.001f;
@@ -35,28 +38,31 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     /// <summary>The same as <see cref="IsCasting"/>, not only in boss battles.</summary>
     [Unused]
     public bool IsCastedForBossBattleFix => IsCasting.Value;
+
+    /// <summary>Whether the card is neither cooling down nor casting. It can still be empty or useless.</summary>
     public SpecialReactiveProperty<bool> IsCanCast { get; } = new(false);
+
+    /// <summary>Whether the spell is useless, because it only heals, and the fight is too old for healing.</summary>
     public SpecialReactiveProperty<bool> IsUsed { get; } = new(false);
+
+    /// <summary>Whether the card is covered, because the spell is useless or used up.</summary>
     public SpecialReactiveProperty<bool> ShowUsedState { get; } = new(false);
 
-    /// <summary>
-    /// The unscaled seconds from the start of the cast until the spell lands. This is how far the display is behind the
-    /// server.
-    /// </summary>
+    /// <summary>The unscaled seconds from the start of the cast until the spell lands.</summary>
     public SpecialReactiveProperty<float> ApproximateCastTime { get; } = new(0);
     public SpecialReactiveProperty<bool> NeedShowCastTime { get; } = new(false);
 
     public int ItemLevel => CurrencyConfig?.Level ?? 0;
     public Rarity Rarity => Rarity.Common;
 
-    /// <summary>
-    /// The count minus the running casts of the same spell from other slots. The display reaches the server's new count
-    /// only when these land.
-    /// </summary>
+    /// <summary>The count, without the spells that are being cast from other slots.</summary>
     public int AvailableCount => Count.Value - CastingSpellsCountInOtherSlots.Value;
     public bool CastTimeIsEnd => (Clock.WallClock.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
 
-    /// <summary>Whether the server has updated the count since the cast began.</summary>
+    /// <summary>Whether a spell is being cast that is still included in the count.</summary>
+    internal bool IsCastCounted => IsCasting.Value && !_isCountUpdated;
+
+    /// <summary>Whether the count has changed since the cast began.</summary>
     bool _isCountUpdated;
 
     public void UpdateCanCast() => IsCanCast.Value = Cooldown.Value < NoCooldown && !IsCasting.Value;
@@ -66,13 +72,13 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public override int CompareTo(BaseDeckSlotModel other) =>
         other is SpellDeckSlotModel spell ? slotIndex.CompareTo(spell.slotIndex) : base.CompareTo(other);
 
-    /// <summary>Called when the server has accepted a cast, and has therefore reduced the count.</summary>
+    /// <summary>Called when the server has accepted a cast.</summary>
     internal void StartCast(float seconds)
     {
         IsCasting.Value = true;
         ApproximateCastTime.Value = seconds;
         StartCastTime = Clock.WallClock.GetUtcNow();
-        _isCountUpdated = false; // The server sends the new count after its reply. The cast does not end before that.
+        _isCountUpdated = false;
     }
 
     internal void Update(BattlePlayerSpell record)
@@ -81,8 +87,9 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         _isCountUpdated |= record.Count != Count.Value;
         Count.Value = Math.Max(0, record.Count);
 
-        // The new count and the end of the cast can come in any order.
-        if (IsCasting.Value && _isCountUpdated && (record.IsUsed || CastTimeIsEnd))
+        // The new count can appear a little before or after the spell lands. The cast ends with the later of them.
+        bool hasLanded = CastTimeIsEnd || record.IsUsed;
+        if (IsCasting.Value && _isCountUpdated && hasLanded)
             EndCast();
 
         ShowUsedState.Value = IsUsed.Value || Count.Value == 0;
