@@ -34,7 +34,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _itemFactory = itemFactory;
         _ratingFactory = ratingFactory;
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
-        ladderStorage.LadderPlayerData.RatingBefore = null; // belongs to an earlier battle
+        ladderStorage.LadderPlayerData.RatingBefore = null; // until the server sends it with the new rating
 
         // The new rating can arrive before or after the result.
         _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => UpdateRating());
@@ -59,8 +59,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
             return;
 
         _battleEnd.RatingEnd = _ladderStorage.LadderPlayerData.Rating.Value;
-        bool isFirstRating = _oldRating == 0;
-        if (!isFirstRating && _battleEnd.RatingEnd == RatingStart)
+        if (_battleEnd.RatingEnd == RatingStart)
             return;
 
         _ratingSubscription.Dispose(); // Ignores later changes, for example by a new season.
@@ -82,7 +81,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _battleEnd.IsTierUp = signal.IsTierUp;
         _battleEnd.ChangeTierReward =
         [
-            .. (signal.Rewards ?? []).Select(record => _itemFactory.GetItem(record)).OfType<ItemBase>(),
+            .. (signal.Rewards ?? []).Select(record => _itemFactory.GetItem(record)).Where(item => item != null),
         ];
 
         if (signal.IsTierUp)
