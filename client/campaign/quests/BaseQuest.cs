@@ -14,7 +14,10 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
 {
     const float ToastSeconds = 2;
 
-    public Dictionary<string, ItemBase> RewardItems { get; } = [];
+    /// <summary>The rewards, by the ids of their records.</summary>
+    public OrderedDictionary<string, ItemBase> RewardItems { get; } = [];
+
+    /// <summary>The same rewards, for templates.</summary>
     public List<ItemBase> RewardItemsList { get; } = [];
     public PlayerQuestDto QuestDto { get; private set; }
 
@@ -41,7 +44,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public bool IsNeedShowRewards => RewardItemsList.Count > 0;
     public bool IsNeedShowProgress => QuestRequiredCount > 1;
 
-    /// <summary>Whether the quest has several steps, and is not completed yet.</summary>
+    /// <summary>Whether to show the progress: the quest has several steps, and is not completed yet.</summary>
     public bool IsUnderWay => IsNeedShowProgress && !IsCompleted;
 
     /// <summary>Whether the quest counts anything, even a single step. Only the statistics need it.</summary>
