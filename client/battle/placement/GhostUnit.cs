@@ -21,11 +21,15 @@ using Korvo.Remote;
 /// </summary>
 public sealed class GhostUnit : Component, IPositioned
 {
-    // The states of a hero (PlayerUnit.Placement), and what changes them:
-    // to Held: the player drags him out of his card. The server places him at once, and creates his unit.
-    // to OnField: the player drops him on a cell, or the server has placed him without the player.
-    // to OnCard: he is dropped elsewhere, another hero takes his cell, the server has removed him, or the fight begins
-    // without him.
+    // Where the hero is (PlayerUnit.Placement), and what brings him there:
+    // - Held: the player drags him out of his card. The server places him at once, and creates his unit.
+    // - OnField: the player drops him on a cell, or the server has placed him without the player.
+    // - OnCard: he is dropped elsewhere, another hero takes his cell, the server has removed him, or the fight begins
+    //   without him.
+    // He is selected (IsSelected) from the tap on his card or the press on his ghost until he is dropped, or another card
+    // is selected.
+    // He is locked (IsDragTimeout) for a moment after the server has placed him, and from his return to his card until a
+    // moment after the server has removed him.
 
     const float DRAG_TIMEOUT = 0.25f;
 
@@ -70,10 +74,10 @@ public sealed class GhostUnit : Component, IPositioned
     /// <summary>The loader of the unit's model.</summary>
     DummyLoader _unitModelLoader;
 
-    /// <summary>Whether the hero is locked because the server has just placed him.</summary>
+    /// <summary>Whether the server has just placed the hero.</summary>
     bool _isDragTimeoutCreate;
 
-    /// <summary>Whether the hero is locked because the server is removing him.</summary>
+    /// <summary>Whether the server is removing the hero, or has just done so.</summary>
     bool _isDragTimeoutRemove;
 
     /// <summary>Whether the player has selected this hero since the placement for this round began.</summary>
@@ -99,14 +103,12 @@ public sealed class GhostUnit : Component, IPositioned
     public bool IsGhostOnField => PlayerUnit.IsOnField.Value;
     public bool IsUnitCreated => _battleUnit != null;
 
-    /// <summary>Whether the hero's card is selected, or the player is dragging him.</summary>
     public bool IsSelected { get; private set; }
 
     /// <summary>Whether the tutorial allows the player to use this hero; null if there is no restriction.</summary>
     [Unused]
     public bool? IsTutorialActive { get; private set; }
 
-    /// <summary>Whether the hero is locked, for a moment after the server has placed or removed him.</summary>
     public SpecialReactiveProperty<bool> IsDragTimeout { get; } = new(false);
     public Vector3 Position => _battleUnit?.Position ?? Transform.Position;
 
@@ -171,7 +173,7 @@ public sealed class GhostUnit : Component, IPositioned
 
     // ---- dragging ----
 
-    /// <param name="withSubscribe">If true, any press starts to drag the hero, not only a press on his ghost.</param>
+    /// <param name="withSubscribe">Whether a press anywhere drags the hero, not only a press on his ghost.</param>
     public void GhostSelect(bool withSubscribe)
     {
         if (IsSelected)
@@ -184,9 +186,7 @@ public sealed class GhostUnit : Component, IPositioned
         OnGhostSelected?.Invoke(this);
     }
 
-    /// <param name="withUnsubscribe">
-    /// If true, only a press on the ghost can start the next drag, not any press as after <see cref="GhostSelect"/>.
-    /// </param>
+    /// <param name="withUnsubscribe">Whether only a press on his ghost drags the hero from now on.</param>
     public void GhostUnselect(bool withUnsubscribe)
     {
         if (withUnsubscribe)
@@ -320,30 +320,9 @@ public sealed class GhostUnit : Component, IPositioned
         // If the player has selected the hero, the ghost already has its position.
         if (!_isUnitWasSelected)
             Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
-        unit.IsPositionControlledByGhost = true;
-        unit.BodyNode.SetParent(_ghostObject);
-        unit.ChangePosition(_ghostObject.Position);
-
-        if (Object.GetComponentInChildren<CustomGhostCollider>(includeInactive: false) is { } custom)
-        {
-            SetCustomCollider(custom.NewCollider);
-            custom.Object.SetActive(false); // The ghost now has a copy of this collider.
-        }
-
+        BorrowModel(unit);
         if (!IsSelected)
-        {
-            // The player can take the hero back before the unit has appeared.
-            bool isBackOnCard = _isUnitWasSelected && !IsGhostOnField;
-            if (isBackOnCard)
-            {
-                ChangeDragTimeoutRemove(isLocked: true); // until the server has removed him
-            }
-            else
-            {
-                PlayerUnit.Placement = HeroPlacement.OnField;
-                Clock.AfterFrames(SyncFrames, () => unit.IsRotationControlledByGhost = false, this);
-            }
-        }
+            PutOnFieldOrLock(unit);
 
         if (wasSpawned)
         {
@@ -355,6 +334,32 @@ public sealed class GhostUnit : Component, IPositioned
             _placeholder.SetActive(false);
         }
         OnConvertToGhost?.Invoke(this);
+    }
+
+    void BorrowModel(IBattleUnit unit)
+    {
+        unit.IsPositionControlledByGhost = true;
+        unit.BodyNode.SetParent(_ghostObject);
+        unit.ChangePosition(_ghostObject.Position);
+
+        if (Object.GetComponentInChildren<CustomGhostCollider>(includeInactive: false) is { } custom)
+        {
+            SetCustomCollider(custom.NewCollider);
+            custom.Object.SetActive(false); // The ghost now has a copy of this collider.
+        }
+    }
+
+    /// <summary>Puts the hero on the field, unless the player has taken him back before his unit has appeared.</summary>
+    void PutOnFieldOrLock(IBattleUnit unit)
+    {
+        bool isBackOnCard = _isUnitWasSelected && !IsGhostOnField;
+        if (isBackOnCard)
+        {
+            ChangeDragTimeoutRemove(isLocked: true); // until the server has removed him
+            return;
+        }
+        PlayerUnit.Placement = HeroPlacement.OnField;
+        Clock.AfterFrames(SyncFrames, () => unit.IsRotationControlledByGhost = false, this); // He turns to his target.
     }
 
     /// <summary>

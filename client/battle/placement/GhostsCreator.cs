@@ -69,9 +69,9 @@ public sealed class GhostsCreator : Component, IInitializable
         {
             _currentGhost = null;
             before.GhostUnselect(withUnsubscribe: true);
-            // The selection of another card ends the drag. A drop clears the selection and ends the drag itself.
-            if (unitId != null)
-                _ghostsController.ClearCurrentGhost();
+            bool isOtherSelected = unitId != null;
+            if (isOtherSelected)
+                _ghostsController.ClearCurrentGhost(); // Ends the drag. Without a new selection, it has already ended.
         }
 
         _currentGhost = _ghostsController.GetGhostUnitByUid(unitId);

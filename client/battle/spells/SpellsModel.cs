@@ -18,20 +18,18 @@ public interface ISpellsModel
 
 /// <summary>
 /// Shows the effects of spells and instant attacks. The effect of the player's own spell is created as soon as the
-/// server has accepted it, and timed so that it lands when its hits are shown. See "From a cast to its damage" in
+/// server has accepted it, a second before the display reaches its hits, and timed so that it lands with them. Several
+/// places report the same hit to its target, which shows the damage only once. See "From a cast to its damage" in
 /// docs/fighters.md.
 /// </summary>
 public sealed class SpellsModel : ISpellsModel, IDisposable
 {
-    /// <summary>An effect of the player's own spell, or of a hit on a single target.</summary>
+    /// <summary>An effect of the player's own spell.</summary>
     /// <param name="vfx">The id of the effect.</param>
-    /// <param name="castId">The id of the cast; empty for a hit.</param>
-    /// <param name="hit">The hit to show when the effect lands; null for a spell, whose hits the server reports.</param>
-    sealed class VFXData(long vfx, string castId, AttackInfo? hit)
+    sealed class VFXData(long vfx, string castId)
     {
         public readonly long VFX = vfx;
         public readonly string CastId = castId;
-        public readonly AttackInfo? Hit = hit;
         public bool HasLanded;
         public bool AreHitsShown;
     }
@@ -43,10 +41,13 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     readonly BattleEventsController _playback;
 
     /// <summary>
-    /// The effects in progress. That of a spell stays here at least until the server has reported its hits, because
-    /// <see cref="OnAttack"/> would otherwise start the effect again.
+    /// The effects of the player's spells, until they have landed and their hits have been shown. Otherwise,
+    /// <see cref="OnAttack"/> would start them again.
     /// </summary>
     readonly List<VFXData> _awaitedFxs = [];
+
+    /// <summary>The hits to show when an effect on a single target lands, by the id of the effect.</summary>
+    readonly Dictionary<long, AttackInfo> _awaitedHits = [];
 
     public SpellsModel(
         BattleMessenger battleMessenger,
@@ -90,7 +91,9 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
                     float secondsUntilHit = _playback.StepSeconds * _playback.EventInQueue;
                     Clock.After(secondsUntilHit - fx.SpawnTime, fx.StartFx, fx);
-                    Await(new(fx.GetId(), signal.CastId, hit: null));
+                    // An earlier use of this pooled effect may still be in the list, if its hits were never reported.
+                    _awaitedFxs.RemoveAll(other => other.VFX == fx.GetId());
+                    _awaitedFxs.Add(new(fx.GetId(), signal.CastId));
                 },
                 isAutoStart: false
             );
@@ -126,7 +129,6 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             {
                 AttackType = AttackType.Effect,
                 DamageType = DmgType.Magic,
-                Damage = hit.Damage, // Also sets the other values of the damage.
                 TargetPosition = hit.Target.Position,
                 Attacker = null,
                 EffectPosition = null,
@@ -136,10 +138,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             }
         );
 
-    /// <summary>
-    /// Shows the main effects, which are those of the whole attack, and the child effects, which are those of single
-    /// hits. Hits without a child effect are shown by <see cref="ServerBattleUnit"/>.
-    /// </summary>
+    /// <summary>Shows the main effects, which are those of the whole attack, and the effects of single hits.</summary>
     void ProcessChildEffects(AttackData data)
     {
         var mainEffects = data.DamageEffects.Where(effect => effect.IsContentReferenceCorrect()).ToArray();
@@ -182,7 +181,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             fx =>
             {
                 if (fx.IsImpactListenerused)
-                    Await(new(fx.GetId(), castId: "", hit));
+                    _awaitedHits[fx.GetId()] = hit;
                 else
                     hit.Target.TakeDamage(hit);
             }
@@ -201,7 +200,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
     void MainEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
     {
-        if (FindEffect(instanceId) is not { } landed)
+        if (_awaitedFxs.Find(fx => fx.VFX == instanceId) is not { } landed)
             return;
         landed.HasLanded = true;
         RemoveIfComplete(landed);
@@ -209,10 +208,8 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
 
     void ChildEffectImpactListener(long instanceId, int attackIndex, Transform projectile)
     {
-        if (FindEffect(instanceId) is not { Hit: { } hit } landed)
-            return;
-        hit.Target.TakeDamage(hit);
-        _awaitedFxs.Remove(landed);
+        if (_awaitedHits.Remove(instanceId, out var hit))
+            hit.Target.TakeDamage(hit);
     }
 
     void RemoveIfComplete(VFXData spell)
@@ -221,16 +218,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             _awaitedFxs.Remove(spell);
     }
 
-    /// <summary>Replaces the entry of an earlier use of the same pooled effect, whose hits were never reported.</summary>
-    void Await(VFXData effect)
-    {
-        _awaitedFxs.RemoveAll(other => other.VFX == effect.VFX);
-        _awaitedFxs.Add(effect);
-    }
-
-    VFXData FindEffect(long instanceId) => _awaitedFxs.Find(fx => fx.VFX == instanceId);
-
-    // ---- cooldowns ----
+    // ---- cooldowns: not used, because the spells' cards have their own ----
 
     readonly List<Spell> _spells = [];
 

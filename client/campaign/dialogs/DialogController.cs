@@ -65,7 +65,7 @@ public sealed class DialogController(
     /// </summary>
     string _eventOnClose;
 
-    /// <summary>The dialogue that was requested last, even if its popup is not open yet.</summary>
+    /// <summary>The dialogue that was requested last. Its popup may not be open yet, or have closed again.</summary>
     public DialogDTO CurrentDialog => _requested?.Dialog;
 
     /// <summary>Whether <see cref="CurrentDialog"/> is advice. It does not block taps on the screen behind it.</summary>
@@ -166,15 +166,13 @@ public sealed class DialogController(
 
     void OpenPopupLater(Request request) => _timerDisposable.Add(Clock.After(Delay, () => OpenPopup(request)));
 
+    /// <summary>Opens the popup now or later, or cancels the dialogue.</summary>
     void OpenPopup(Request request)
     {
-        bool isReplaced = request != _requested;
         bool hasLeftTown = request.IsForQuietMoment && Node != TownNode;
         if (hasLeftTown)
         {
-            if (!isReplaced)
-                _requested = null;
-            quietMoments.Wait(() => Play(request.Dialog, request.Message, request.OnRequested, request.IsUnasked));
+            Postpone(request);
             return;
         }
         if (IsLeaveQuestionOpen)
@@ -183,13 +181,31 @@ public sealed class DialogController(
             return;
         }
 
-        if (!IsTooLate(request.Message))
+        if (IsTooLate(request.Message))
+            CancelDialog(request);
+        else
             uiMessenger.Raise(request.Message);
-        else if (!isReplaced)
-            CancelDialog();
-        else if (request.Message == PLAY_DIALOG)
-            _eventOnClose = ""; // No battle waits for it any more.
         request.OnRequested?.Invoke();
+    }
+
+    /// <summary>Plays the dialogue in the next quiet moment.</summary>
+    void Postpone(Request request)
+    {
+        if (request == _requested)
+            _requested = null;
+        quietMoments.Wait(() => Play(request.Dialog, request.Message, request.OnRequested, request.IsUnasked));
+    }
+
+    void CancelDialog(Request request)
+    {
+        bool isReplaced = request != _requested; // by a newer dialogue, which is not cancelled
+        if (!isReplaced || request.Message == PLAY_DIALOG)
+            _eventOnClose = ""; // No battle waits for it any more.
+        if (isReplaced)
+            return;
+
+        _requested = null;
+        gameMessenger.RaiseEvent(new DialogEndSignal()); // resumes the code that waits for its end
     }
 
     string Node => sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name;
@@ -209,14 +225,6 @@ public sealed class DialogController(
 
     /// <summary>Whether the battle has ended. It is then too late for a dialogue before the next round.</summary>
     bool IsBattleOver => Node is "BattleLeavingNode" or "BattleWinNode" or "BattleLoseNode";
-
-    /// <summary>Cancels the dialogue. The signal resumes the code that waits for its end.</summary>
-    void CancelDialog()
-    {
-        _requested = null;
-        _eventOnClose = "";
-        gameMessenger.RaiseEvent(new DialogEndSignal());
-    }
 
     // Ignores taps while a phrase appears, and those while the popup closes, which would end the dialogue again.
     void Next(UIMessage message)
@@ -254,7 +262,7 @@ public sealed class DialogController(
         {
             _repeatedAdvice.Add(dialog);
             quietMoments.Wait(() => PlayDialogHint(dialog));
-            return;
+            return; // It ends when the player has read it.
         }
 
         _unreadAdvice.Remove(dialog);

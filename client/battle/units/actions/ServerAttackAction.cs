@@ -22,6 +22,8 @@ public sealed class ServerAttackAction(
 
     readonly CompositeDisposable _timers = new();
     AttackContainer _attack;
+
+    /// <summary>When the attack was requested, and how many steps were left until its end then.</summary>
     double _requestTime;
     int _remainingStepsAtRequest;
 
@@ -43,25 +45,11 @@ public sealed class ServerAttackAction(
 
     public void Start()
     {
-        float stepSeconds = playback.StepSeconds;
+        float timeUntilServerHits = GetTimeUntilServerHits();
+        float timeUntilHit = Math.Max(timeUntilServerHits, playback.StepSeconds); // The swing lasts at least one step.
+        float timeUntilSwing = Math.Max(timeUntilHit - Data.AnimationDelay, 0);
 
-        // An attack that has waited for a walk starts between two steps.
-        int passedSteps = _remainingStepsAtRequest - _attack.RemainCastTime.Value;
-        float waitingTime = (float)(Clock.Time - _requestTime);
-        float passedPartOfStep = Math.Clamp(waitingTime - stepSeconds * passedSteps, 0, stepSeconds);
-
-        // The server hits when one step is left. The swing lasts at least one step.
-        float timeUntilServerHits = stepSeconds * (_attack.RemainCastTime.Value - 1) - passedPartOfStep;
-        float timeUntilHit = Math.Max(timeUntilServerHits, stepSeconds);
-        float swingTime = Data.AnimationDelay;
-        float timeUntilSwing = Math.Max(timeUntilHit - swingTime, 0);
-
-        // Speeds up a swing that would hit too late.
-        animator.OnAttackAnimationStart = _ =>
-        {
-            animator.UpdateAttackSpeed(Math.Max(swingTime / timeUntilHit, 1));
-            animator.OnAttackAnimationStart = null;
-        };
+        AdjustSwingSpeed(timeUntilHit);
         if (Data.PrestartTrigger != "")
             animator.SetTrigger(Data.PrestartTrigger);
 
@@ -73,10 +61,33 @@ public sealed class ServerAttackAction(
         else
             _timers.Add(Clock.After(timeUntilSwing - halfFrame, PlayAttack, rootObject));
 
+        // Without an additional delay, the unit is free as soon as it swings. The server keeps it busy until it has hit.
         _timers.Add(Clock.After(timeUntilSwing + Data.AdditionalAnimationDelay, () => Finished = true, rootObject));
-
-        // Starts the effects of the single hits. So far, none exist.
         _timers.Add(Clock.After(timeUntilServerHits, weapon.ShotItself, rootObject));
+    }
+
+    /// <summary>
+    /// The seconds until only one step is left, in which the server hits. An attack that has waited for a walk starts
+    /// between two steps.
+    /// </summary>
+    float GetTimeUntilServerHits()
+    {
+        float stepSeconds = playback.StepSeconds;
+        int passedSteps = _remainingStepsAtRequest - _attack.RemainCastTime.Value;
+        float waitingTime = (float)(Clock.Time - _requestTime);
+        float passedPartOfStep = Math.Clamp(waitingTime - stepSeconds * passedSteps, 0, stepSeconds);
+        return stepSeconds * (_attack.RemainCastTime.Value - 1) - passedPartOfStep;
+    }
+
+    /// <summary>Speeds up the next swing if it would hit too late.</summary>
+    void AdjustSwingSpeed(float timeUntilHit)
+    {
+        float speed = Math.Max(Data.AnimationDelay / timeUntilHit, 1);
+        animator.OnAttackAnimationStart = _ =>
+        {
+            animator.UpdateAttackSpeed(speed);
+            animator.OnAttackAnimationStart = null;
+        };
     }
 
     public void Update()

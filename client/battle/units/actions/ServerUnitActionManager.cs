@@ -44,18 +44,16 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     public void Cancel()
     {
         ClearActions();
-        var current = _currentAction;
+        _currentAction?.Cancel();
         _currentAction = null;
-        current?.Cancel();
     }
 
     public void StartMoveAction(bool strongMove, bool animate, Vector2[] positions)
     {
         var move = Create<ServerMoveAction>().Initialize(animate, positions);
 
-        // Replaces the path of the current move. This can start a waiting stance, so IsInStance is read afterwards.
-        (_currentAction as ServerMoveAction)?.Cancel();
-        bool canInterrupt = strongMove && !IsInStance;
+        EndCurrentMove();
+        bool canInterrupt = strongMove && !IsInStance; // A stance may have waited for the end of the current move.
         SetAction(move, addToQueue: !canInterrupt);
     }
 
@@ -63,7 +61,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     {
         Vector2 landingCell = positions[0];
         var jump = Create<ServerJumpAction>().Initialize(landingCell, attackContainer);
-        (_currentAction as ServerMoveAction)?.Cancel();
+        EndCurrentMove();
         SetAction(jump, addToQueue: !strongMove);
     }
 
@@ -83,6 +81,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
 
     public void SetVictory() => SetAction(Create<ServerVictoryAction>(), addToQueue: true);
 
+    /// <summary>Nothing can replace this action, because a dead unit is neither stunned nor moved.</summary>
     public void SetDeath()
     {
         if (_currentAction is not ServerDeathAction)
@@ -142,6 +141,9 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         action.Start();
     }
 
+    /// <summary>Ends a walk, push or pull where the unit is now, and starts the next waiting action.</summary>
+    void EndCurrentMove() => (_currentAction as ServerMoveAction)?.Cancel();
+
     /// <summary>Cancels all waiting actions, and the attack in a stance.</summary>
     void ClearActions()
     {
@@ -159,7 +161,6 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         while (_actionQueue.TryDequeue(out var next))
         {
             bool isNeedlessIdle = next is ServerIdleAction && _actionQueue.Count > 0;
-            // A stance lasts longer than the walk for which it waits, so only stuns can be over.
             bool isEndedStun = next is ServerStunAction && _stuns.Count == 0;
             if (isNeedlessIdle || isEndedStun)
                 continue;
