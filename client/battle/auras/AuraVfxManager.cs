@@ -62,7 +62,7 @@ public sealed class AuraVfxManager
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => DetachEffects(signal.BattleUnit));
     }
 
-    /// <summary>Raised for the first effect of its kind on a unit.</summary>
+    /// <summary>Raised for the first effect of its kind on a unit. So far, nothing needs this.</summary>
     public event Action<ParticleSystemPoolMediator> OnCreate;
 
     /// <summary>The key of an effect.</summary>
@@ -107,8 +107,7 @@ public sealed class AuraVfxManager
     }
 
     /// <summary>
-    /// Starts the effects of an aura on the ground. They end with the round: <see cref="StopAura"/> only finds the auras
-    /// of units.
+    /// Starts the effects of an aura on the ground, which end with the round. So far, there are no such auras.
     /// </summary>
     public void StartWorldAura(WorldAuraDto dto)
     {

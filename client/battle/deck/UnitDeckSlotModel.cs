@@ -48,12 +48,14 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public SpecialReactiveProperty<float> UnitHP { get; } = new(0);
     public SpecialReactiveProperty<float> UnitEnergy { get; } = new(0);
     public SpecialReactiveProperty<int> Raiting { get; } = new(0);
+
+    /// <summary>The scale of the hero while he is dragged out of his card; 0 for his normal size.</summary>
     public SpecialReactiveProperty<float> Scale { get; } = new(0);
     public SpecialReactiveProperty<bool> IsCanDrag { get; } = new(false);
 
     // ---- the placement ----
 
-    /// <summary>The hero's place. The next three values follow from it, so set only this one.</summary>
+    /// <summary>The hero's place. The next three values follow from it.</summary>
     public HeroPlacement Placement
     {
         get;
@@ -62,7 +64,7 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
             field = value;
             IsVisible.Value = value == HeroPlacement.OnCard;
             IsOnField.Value = value == HeroPlacement.OnField;
-            IsRemoved = value != HeroPlacement.OnCard;
+            UpdateCanDrag();
         }
     }
 
@@ -71,11 +73,7 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public SpecialReactiveProperty<bool> IsOnField { get; } = new(false);
 
     /// <summary>Whether the hero has left his card, so that he cannot be dragged out of it.</summary>
-    public bool IsRemoved
-    {
-        get;
-        set => SetFlag(ref field, value);
-    }
+    public bool IsRemoved => Placement != HeroPlacement.OnCard;
 
     /// <summary>False while a hero is being dragged, during a fight, and if the tutorial disables the card.</summary>
     public bool IsActive
@@ -91,6 +89,7 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
         set => SetFlag(ref field, value);
     } = true;
 
+    /// <summary>The order of the cards.</summary>
     public virtual int CompareTo(UnitDeckSlotModel other) => string.CompareOrdinal(UnitTemlate, other.UnitTemlate);
 
     void SetFlag(ref bool flag, bool value)

@@ -73,7 +73,7 @@ public sealed class EmoticonShower : Component
     protected override void OnDisabled()
     {
         _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSpellSelected);
-        StopFades(); // EmoticonsMenu, which is disabled together with this object, resets everything else.
+        StopFades();
     }
 
     void Play(string assetId, Template template)

@@ -16,6 +16,7 @@ public sealed class EmoticonsMenu : Component
     [Authored("own")]
     EmoticonShower _shower;
 
+    /// <summary>Shows the emoticons of all other players.</summary>
     [Authored("others")]
     EmoticonShower _opponentShower;
 
@@ -34,7 +35,11 @@ public sealed class EmoticonsMenu : Component
     }
 
     /// <summary>Opens the menu, or closes it if it is open.</summary>
-    public void ShowMenu() => _menuRoot.Parent.Object.SetActive(!_menuRoot.Parent.Object.ActiveSelf);
+    public void ShowMenu()
+    {
+        var menu = _menuRoot.Parent.Object;
+        menu.SetActive(!menu.ActiveSelf);
+    }
 
     /// <summary>Closes the menu. Returns false if it was not open.</summary>
     public bool HandleBackButton()

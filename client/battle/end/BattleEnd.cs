@@ -117,7 +117,7 @@ public sealed class BattleEnd(
         IsRewardsDoubled = isRewardsDoubled;
         if (isAutoBattle)
         {
-            _oldRewards = [.. _rewards];
+            _oldRewards = _rewards;
             _showOldRewards = true;
         }
         _rewards = rewards.FindAll(item => item.ItemCount != 0);

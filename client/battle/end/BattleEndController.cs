@@ -343,7 +343,7 @@ public sealed class BattleEndController : IDisposable
 
         _battleMessenger.RaiseEvent(new BattleEndSignal(_battleEnd.IsWin));
         _showTimer = Clock.After(GetShowScreenInterval(), ShowResult);
-        _eventsSaver.ClearAllEvents(); // an invitation to another round
+        _eventsSaver.ClearAllEvents(); // removes an invitation to another round
     }
 
     void ShowResult()

@@ -45,7 +45,7 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     long RequiredExp => ExpCap[_currentCapIndex];
     bool HasNextLevel => _currentCapIndex + 1 < ExpCap.Count;
 
-    /// <summary>Sets the experience of the hero. A second record for the same hero replaces the first.</summary>
+    /// <summary>Sets the experience that the hero has gained, and prepares the bar for its animation.</summary>
     public void AddExpData(UnitExpRewardModel record)
     {
         TotalGainedExp = record.TotalGainedExp;
@@ -92,8 +92,8 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
             CurrentLevel.Value++;
             IsLevelUp.Value = true;
             UpdateExpProgress(0);
-            bool staysEmpty = CurrentLevel.Value == unitData.Level && CurrentExpAfter == 0;
-            if (!staysEmpty)
+            bool isExperienceLeft = CurrentLevel.Value != unitData.Level || CurrentExpAfter != 0;
+            if (isExperienceLeft)
                 AnimateExpProgressBar();
         }
         UpdateMaxLevelReachebility();
@@ -108,6 +108,7 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
 
     void UpdateMaxLevelReachebility()
     {
+        // The hero already has his new level, because the server sends the player's data before the result.
         bool isPresentLevel = CurrentLevel.Value == unitData.Level;
         IsMaxLevelReached.Value = isPresentLevel && unitData.IsMaxLevelReached;
         IsLevelRequirementComplete.Value = !isPresentLevel || unitData.IsLevelRequirementComplete;

@@ -59,7 +59,10 @@ public sealed class TowerBattleEndUpdater : IDisposable
             _gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerDataUpdated);
     }
 
-    /// <summary>Called after each update of the player's data until the battle's scene closes.</summary>
+    /// <summary>
+    /// Called after each update of the player's data until the battle's scene closes, because the first one may not
+    /// contain the next floor yet.
+    /// </summary>
     void PlayerDataUpdated(PlayerDataUpdateSignal signal) => SetNextFloor();
 
     void SetNextFloor()

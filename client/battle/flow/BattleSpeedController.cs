@@ -35,10 +35,7 @@ public sealed class BattleSpeedController(
     /// <summary>The time scale of the whole game: 1, 2 or 3. Testers can also set 0, which pauses the battle.</summary>
     public SpecialReactiveProperty<int> CurrentSpeed { get; } = new(1);
 
-    /// <summary>
-    /// The speed that the player chose last, for the speed button. It is also stored by the server, and on this device.
-    /// See <see cref="IsChangeSpeedAvailable"/>.
-    /// </summary>
+    /// <summary>The speed that the player chose last, for the buttons on the screen before a fight.</summary>
     public SpecialReactiveProperty<int> PreBattleSpeed { get; } = new(1);
 
     bool IsReplay => invite.Type == BattleType.replay;
@@ -128,11 +125,17 @@ public sealed class BattleSpeedController(
             ChangeSpeed(1);
     }
 
-    /// <summary>Requests the speed that is stored on this device, by the same message as the speed button.</summary>
+    /// <summary>
+    /// Requests the speed that is stored on this device. If it is normal, the server decides, which may know a faster one
+    /// from another device.
+    /// </summary>
     void RequestLastSpeed()
     {
         int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);
-        if (stored != CurrentSpeed.Value)
-            uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
+        if (stored == CurrentSpeed.Value)
+            return;
+
+        // The speed button receives this message, too.
+        uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
     }
 }

@@ -28,6 +28,10 @@ public sealed class FightCamera : Component
 
     const float ShakeDuration = 0.28f;
 
+    /// <summary>The speed of the shaking, in radians per second, and how far it also goes to the side.</summary>
+    const float ShakeSpeed = 75;
+    const float SidewaysShake = 0.4f;
+
     /// <summary>
     /// The pause in seconds before another shake of the same strength. Without it, the camera would shake all the time
     /// in a large fight.
@@ -159,8 +163,9 @@ public sealed class FightCamera : Component
         float moveTime = isAimingSpell ? SpellMoveTime : FightMoveTime;
         _steadyPosition = Vector3.Lerp(_steadyPosition, _targetPosition, 1 - MathF.Exp(-Clock.Delta / moveTime));
 
-        float swing = _shakeDistance * MathF.Sin(_shakeTimeLeft * 75) * Math.Max(0, _shakeTimeLeft) / ShakeDuration;
-        Transform.Position = _steadyPosition + Transform.Up * swing + Transform.Right * (swing * 0.4f);
+        float swing =
+            _shakeDistance * MathF.Sin(_shakeTimeLeft * ShakeSpeed) * Math.Max(0, _shakeTimeLeft) / ShakeDuration;
+        Transform.Position = _steadyPosition + Transform.Up * swing + Transform.Right * (swing * SidewaysShake);
     }
 
     /// <summary>The lower and upper end of the area without UI, as fractions of the window's height.</summary>
@@ -194,7 +199,7 @@ public sealed class FightCamera : Component
         var lowerLeft = (new Vector2(Margin, low) * 2 - Vector2.One) * halfView;
         var upperRight = (new Vector2(1 - Margin, high) * 2 - Vector2.One) * halfView;
 
-        // How far the camera can move to the sides, up and down without losing a unit from view.
+        // How many metres the camera can move to the sides, up and down without losing a unit from view.
         var minOffset = new Vector2(float.MinValue);
         var maxOffset = new Vector2(float.MaxValue);
         foreach (var (_, unit) in _units.Units)

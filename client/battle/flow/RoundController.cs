@@ -54,8 +54,8 @@ public sealed class RoundController(
         if (isGridChanged)
             RebuildGrids();
 
-        // The end of the transition removes dead units that are still there: on the same grid at once, otherwise when the
-        // camera has left them. Usually, the first snapshot of the round has removed them, so the move may be interrupted.
+        // The end of the transition removes dead units: at once, or when the camera has left their grid. If its move is
+        // interrupted, the next snapshot removes them.
         if (round.RoundNumber != 0)
             cameraDirector.MoveToPosition(
                 CurrentRoundData.PointPrepare,

@@ -78,7 +78,8 @@ public sealed partial class BattleUnitIndicators
     {
         if (aura.Tag == AuraTags.AllyProtection)
             ShowProtection(isShown: false);
-        HideAura(aura.VisualId);
+        else
+            HideAura(aura.VisualId);
     }
 
     void ShowProtection(bool isShown)
@@ -98,7 +99,7 @@ public sealed partial class BattleUnitIndicators
     {
         foreach (string id in _auras.Keys.ToArray())
             HideAura(id);
-        _protectionBadge.SetActive(false);
+        _protectionBadge.SetActive(false); // The level stays as it is, because the whole panel disappears.
     }
 
     /// <summary>Anchors the icons so that their grid grows away from the unit.</summary>

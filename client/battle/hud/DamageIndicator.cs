@@ -18,6 +18,8 @@ public enum IndicatorState
 public enum DamageTypeState
 {
     Damage,
+
+    [Unused]
     Block,
     Dodge,
 }
@@ -45,7 +47,6 @@ public sealed class DamageIndicator : FloatingNumber
 
     readonly Queue<AttackInfo> _attackInfos = [];
 
-    /// <summary>The current phase.</summary>
     IndicatorState _state;
 
     /// <summary>Whether the number shows damage, or that the unit has dodged.</summary>
@@ -147,14 +148,17 @@ public sealed class DamageIndicator : FloatingNumber
                 _overallDamage += hit.Damage;
                 _stateType = DamageTypeState.Damage;
                 hasDamage = true;
+                continue;
             }
-            else if (_stateType != DamageTypeState.Dodge)
-            {
-                // A dodge in the same moment as damage is not shown.
-                if (!hasDamage)
-                    _stateType = DamageTypeState.Dodge;
-                break;
-            }
+
+            bool isDodgeShown = _stateType == DamageTypeState.Dodge; // in the previous phase
+            if (isDodgeShown)
+                continue;
+
+            // A dodge in the same moment as damage is not shown.
+            if (!hasDamage)
+                _stateType = DamageTypeState.Dodge;
+            break;
         }
 
         _text.Text =

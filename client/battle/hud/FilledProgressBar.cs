@@ -44,8 +44,7 @@ public sealed class FilledProgressBar : Component, IProgressBar
 
         // One bar jumps to the new value, and the other one moves there.
         bool isSecondBarMoving = isUseFillChanger && _fillChanger;
-        var jumpingBar = isSecondBarMoving ? _filler : _fillChanger;
-        _movingBar = isSecondBarMoving ? _fillChanger : _filler;
+        (var jumpingBar, _movingBar) = isSecondBarMoving ? (_filler, _fillChanger) : (_fillChanger, _filler);
         _from = _movingBar.FillAmount;
         _to = Math.Clamp(value, 0, 1);
         _seconds = isSecondBarMoving ? -animDelay : 0; // The movement begins at 0.

@@ -47,7 +47,10 @@ public sealed class StateIcon : Component
             _cooldownImage.SetOutput(cooldownIcon);
     }
 
-    /// <summary>Fills the ring from the first progress, for 0, to a full circle, for 1.</summary>
+    /// <summary>
+    /// Fills the ring: it shows the progress within the part that was still empty at the first update. With a first
+    /// progress of 0.2, it goes from 0.36 to 1.
+    /// </summary>
     public void SetProgress(float progress)
     {
         bool isJustCreated = Clock.UnscaledTime - _createdAt < PROGRESS_COOLDOWN;

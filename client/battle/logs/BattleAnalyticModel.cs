@@ -16,7 +16,8 @@ using Korvo.Remote;
 
 /// <summary>
 /// Records which heroes fought and died in each round and which spells were cast, and sends this to analytics after the
-/// battle. Automatic battles are reported by another instance in the town, without a battle model and an invite.
+/// battle. Each round has its own event, which contains the heroes of the whole battle in expeditions and the labyrinth.
+/// Automatic battles are reported by another instance in the town, without a battle model and an invite.
 /// </summary>
 public sealed class BattleAnalyticModel(
     BattleMessenger battleMessenger,
@@ -35,7 +36,6 @@ public sealed class BattleAnalyticModel(
 {
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
     const string None = "none";
-    const int TutorialEndStep = -2; // In the statistics.
 
     /// <summary>The data of each round, by its number, counted from 1.</summary>
     readonly OrderedDictionary<int, RoundData> _roundsData = [];
@@ -221,7 +221,7 @@ public sealed class BattleAnalyticModel(
 
     void SendMissionEnd(BattleResultModel result, bool isWin, OrderedDictionary<string, string> heroesOfAllRounds)
     {
-        var (mission, campaign) = GetMissionAndCampaign(result.MissionId);
+        var (mission, campaign, campaignNumber) = GetMissionAndCampaign(result.MissionId);
         if (mission == null)
             return;
 
@@ -247,7 +247,7 @@ public sealed class BattleAnalyticModel(
                 );
         }
 
-        if (isWin && mission.IsLastMission && campaign == Campaigns.First())
+        if (isWin && mission.IsLastMission && campaignNumber == 1)
             SendOneTimeAppsflyerEvent(mission.ID, eventName: "soft_tutorial_completion");
         if (result.BattleType == BattleType.EVENT)
             Events.SendEventComplete(mission.ID, mission.Power, isWin, heroesOfAllRounds);
@@ -271,10 +271,14 @@ public sealed class BattleAnalyticModel(
             Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, heroesOfAllRounds);
     }
 
-    (BaseMission Mission, Campaign Campaign) GetMissionAndCampaign(string missionId) =>
-        Campaigns
-            .Select(campaign => (Mission: campaign.Missions.Find(mission => mission.ID == missionId), campaign))
-            .FirstOrDefault(found => found.Mission != null);
+    /// <summary>Finds a mission, its campaign and the number of this campaign, counted from 1 in all regions.</summary>
+    (BaseMission Mission, Campaign Campaign, int CampaignNumber) GetMissionAndCampaign(string missionId)
+    {
+        foreach (var (index, campaign) in Campaigns.Index())
+            if (campaign.Missions.Find(mission => mission.ID == missionId) is { } found)
+                return (found, campaign, index + 1);
+        return default;
+    }
 
     /// <summary>Reports a victory in the first campaign.</summary>
     void SendFirebase(string missionId, bool isWin)
@@ -296,7 +300,7 @@ public sealed class BattleAnalyticModel(
                 break;
             case "tutor_battle_3_1":
                 Events.SendTutorialState(5);
-                Events.SendTutorialState(TutorialEndStep);
+                Events.SendTutorialState(-2); // the end of the tutorial
                 Events.SendTutorialComplete();
                 break;
         }

@@ -133,11 +133,8 @@ public sealed class BattleUnitSpawner : IDisposable
             _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }
 
-    /// <summary>
-    /// Reports that no units will be on the field, for example because the battle is already over. Otherwise the
-    /// loading screen would wait for them.
-    /// </summary>
-    public void ReportNoUnits() => _gameMessenger.RaiseEvent(new NoUnitsToLoadSignal());
+    /// <summary>Closes the loading screen if it is still waiting for units.</summary>
+    public void StopWaitingForUnits() => _gameMessenger.RaiseEvent(new NoUnitsToLoadSignal());
 
     void OnGhostsCreated(GhostPrepareCompleteSignal signal)
     {

@@ -44,7 +44,7 @@ public sealed class ServerSpawner : IDisposable
         battleModel.Status.Subscribe(status =>
         {
             if (status == BattleStatus.End)
-                unitSpawner.ReportNoUnits(); // The loading screen may still be waiting for them.
+                unitSpawner.StopWaitingForUnits();
         });
         // Ignores entities that appear earlier, because SpawnAll creates them.
         battleMessenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
@@ -92,7 +92,7 @@ public sealed class ServerSpawner : IDisposable
 
         // The field is empty if a tester has removed all enemies, and the player returns before he has placed a hero.
         if (_battleModel.AllEntities.Count == 0)
-            _unitSpawner.ReportNoUnits();
+            _unitSpawner.StopWaitingForUnits();
         foreach (var entity in _battleModel.AllEntities)
             AddNewEntity(entity, initialSpawn: true);
     }

@@ -127,7 +127,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         else
             CastSlot(point);
 
-        HideMark(); // also if the spell was not cast, and stays selected
+        HideMark();
         OnSpellDrop?.Invoke(_spellSlot, point);
         string gesture = mark.IsDragThresholdOvercome() ? "drag" : "click";
         VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(gesture, "spell");

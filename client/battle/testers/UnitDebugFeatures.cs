@@ -51,7 +51,10 @@ public sealed class UnitDebugFeatures(
         };
     }
 
-    /// <summary>Removes the handle, because the body will be used for another unit.</summary>
+    /// <summary>
+    /// Removes the handle, because the body will be used for another unit. If it is still loading, it is removed when it
+    /// has loaded.
+    /// </summary>
     public void Dispose()
     {
         _subscriptions.Dispose();

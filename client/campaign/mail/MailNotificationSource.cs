@@ -25,7 +25,7 @@ public sealed class MailNotificationSource : NotificationSource
     {
         _notifications.Clear();
         if (_isHaveNotViewed)
-            _notifications.Add(Create(NotificationBadgeType.MAIL, ""));
+            _notifications.Add(Create(NotificationBadgeType.MAIL, hierarchy: ""));
     }
 
     void OnUpdated(NotViewedMailsUpdatedSignal signal)
@@ -33,6 +33,6 @@ public sealed class MailNotificationSource : NotificationSource
         _isHaveNotViewed = signal.IsHaveNotViewed;
         RecreateNotification();
         ExecuteUpdate();
-        _uiMessenger.Raise(GameEvents.NOTIFICATION_BADGE_UPDATED);
+        _uiMessenger.Raise(GameEvents.NOTIFICATION_BADGE_UPDATED); // for templates
     }
 }

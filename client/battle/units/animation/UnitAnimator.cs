@@ -26,7 +26,7 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     public bool IsAnimatorReady => _animators is [{ IsReady: true }, ..];
 
     [Inject]
-    public void Construct(Animator[] animators) => _animators.AddRange([.. animators.Except(_animators)]);
+    public void Construct(Animator[] animators) => _animators.AddRange(animators.Except(_animators));
 
     public virtual void Initialize() { }
 

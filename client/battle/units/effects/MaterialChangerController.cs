@@ -5,8 +5,8 @@ using Korvo.Game.Controllers;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Part of an effect. While the effect lasts, parts of the affected unit get another material, such as ice, stone or
-/// gold.
+/// Part of an effect. While the effect lasts, parts of the affected unit get another material. So far, this is only ice,
+/// so two materials never meet on one unit.
 /// </summary>
 public sealed class MaterialChangerController : Component
 {

@@ -3,8 +3,8 @@ namespace Korvo.Battle.BattleUnit.Effects;
 using Korvo.Engine;
 
 /// <summary>
-/// How long an effect lasts. Instant effects are applied once and not stored. All others end after their interval, even
-/// constant ones.
+/// How long an effect lasts. Instant effects are applied once and not stored. Constant and temporary ones do not differ:
+/// both end after their interval.
 /// </summary>
 public enum EffectLifeTime
 {

@@ -48,6 +48,7 @@ public sealed class ServerUnitMover(
     /// </summary>
     float SpeedFactor => battle.Status.Value == BattleStatus.Update ? SecondsOfServerStep / playback.StepSeconds : 1;
 
+    /// <summary>Sets the unit's own speed. A move in progress keeps its speed.</summary>
     public void SetEntitySpeed(float speed) => _speed = speed;
 
     public void SetPosition(Vector3 position) => transform.Position = position;
@@ -97,7 +98,7 @@ public sealed class ServerUnitMover(
     {
         var behaviours = transform.GetComponent<Animator>()?.Behaviours ?? [];
         var deathTurn = behaviours.OfType<DeathAnimCustomization>().FirstOrDefault();
-        deathTurn?.Execute(grid, transform, this, (int)playback.CurrentSpeed);
+        deathTurn?.Execute(grid, transform, this, (int)playback.CurrentSpeed); // 1, 2 or 3
     }
 
     public void Tick()
