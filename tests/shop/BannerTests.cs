@@ -79,6 +79,22 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
+    public void A_banner_that_is_downloaded_while_its_stored_copy_is_loaded_is_shown_once()
+    {
+        SetEvents("fair");
+        _pair.Step(60);
+
+        using var banners = new PlatformEventController(_pair.GetService<HostController>()); // As after a restart.
+        List<InGameEventDto> list = [new() { EventId = "fair" }];
+        banners.UpdateEvents(list); // Starts a download, because the stored copy has not been loaded yet.
+        _pair.Step(2);
+        banners.UpdateEvents(list);
+        Assert.Single(banners.CurrentEvents.Value); // The stored copy.
+        _pair.Step(60);
+        Assert.Single(banners.CurrentEvents.Value);
+    }
+
+    [Fact]
     public void A_banner_whose_files_are_incomplete_is_downloaded_again_after_a_restart()
     {
         string obstacle = GetFolder("fair/Widget/Images/w.png");
@@ -114,6 +130,7 @@ public sealed class BannerTests : IDisposable
     public void A_damaged_banner_is_logged_on_the_main_thread()
     {
         Directory.CreateDirectory(GetFolder("fair"));
+        File.WriteAllText(GetFolder("fair/manifest.json"), "{");
         var worker = new InlineWorkQueue();
         AsyncServices.Content = worker;
         using var banners = new PlatformEventController(hostController: null);

@@ -5,8 +5,8 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// Stores banners on the device: a folder for each, with its manifest and images. Files are read and written on a
-/// worker thread.
+/// Stores banners on the device: a folder for each, with its manifest and images. A banner is kept after its end,
+/// because the server can list it again. Files are read and written on a worker thread.
 /// </summary>
 static class PlatformEventCache
 {
@@ -36,7 +36,7 @@ static class PlatformEventCache
                 if (!banner.TryCache(folder))
                     return false;
 
-                // Written last, because the game may end before. A banner without a manifest is downloaded again.
+                // Written last, because the game may end before. Load ignores folders without a manifest.
                 File.WriteAllText(folder.FullName + MANIFEST_PATH_NAME, manifest);
                 return true;
             },
@@ -73,9 +73,15 @@ static class PlatformEventCache
         );
     }
 
-    /// <summary>Returns null if the manifest is missing, or the banner damaged. It is then downloaded again.</summary>
+    /// <summary>
+    /// Returns null if the banner is incomplete or damaged. It is then downloaded again. Without its large images, it
+    /// can still be shown as a shortcut.
+    /// </summary>
     static PlatformInGameEvent Load(string folder, List<Action> logCalls)
     {
+        if (!File.Exists(folder + MANIFEST_PATH_NAME))
+            return null;
+
         try
         {
             var manifest = Json.Read<EventManifestDTO>(File.ReadAllText(folder + MANIFEST_PATH_NAME));

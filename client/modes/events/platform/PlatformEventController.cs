@@ -11,8 +11,8 @@ public sealed class PlatformEventController : IDisposable
     readonly HostController _hostController;
 
     /// <summary>
-    /// All complete banners on this device, by the id in their manifests. Some of them may be missing in the server's
-    /// current list.
+    /// All complete banners on this device, by the id in their manifests. If the server's list contains another id for a
+    /// banner, it is never found here, and downloaded again for each list.
     /// </summary>
     readonly Dictionary<string, PlatformInGameEvent> _eventResourcesCacheMap = [];
 
@@ -36,7 +36,7 @@ public sealed class PlatformEventController : IDisposable
         });
     }
 
-    /// <summary>Raised with the banners that the server no longer lists.</summary>
+    /// <summary>Raised with the banners that the server no longer lists. Nothing uses it yet.</summary>
     public event Action<List<PlatformInGameEvent>> OnEventsEnded;
 
     public SpecialReactiveProperty<List<PlatformInGameEvent>> CurrentEvents { get; } = new([]);
@@ -111,6 +111,9 @@ public sealed class PlatformEventController : IDisposable
 
     void ShowBanner(PlatformInGameEvent banner, InGameEventDto record)
     {
+        // The stored copy may have been loaded and shown while the banner was being downloaded.
+        CurrentEvents.Value.RemoveAll(shown => shown.EventId == banner.EventId);
+
         banner.AddServerData(record);
         CurrentEvents.Value.Add(banner);
         CurrentEvents.RaiseEvent();

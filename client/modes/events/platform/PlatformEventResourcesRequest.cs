@@ -14,6 +14,9 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
     const int MaxImageSize = 4 * 1024 * 1024;
     const int MaxImageSide = 4096;
 
+    /// <summary>All loaded images, to dispose them if another one fails.</summary>
+    readonly List<Sprite> _pictures = [];
+
     public void Start() => Download("manifest.json", MaxManifestSize, OnManifestDownloaded);
 
     void OnManifestDownloaded(HttpReply reply)
@@ -34,11 +37,11 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
         DownloadImages(
             manifest.Widget.Images,
             [],
-            widget => DownloadImages(manifest.Images, [], all => Finish(widget, all))
+            widgetImages => DownloadImages(manifest.Images, [], images => Finish(widgetImages, images))
         );
 
-        void Finish(List<PlatformEventImageEntity> widget, List<PlatformEventImageEntity> images) =>
-            done(reply.Text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images));
+        void Finish(List<PlatformEventImageEntity> widgetImages, List<PlatformEventImageEntity> images) =>
+            done(reply.Text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widgetImages, images));
     }
 
     /// <param name="loaded">The images that have been loaded so far, in the order of <paramref name="wanted"/>.</param>
@@ -71,16 +74,18 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             if (picture == null)
             {
                 FailImage("The file is not a picture.");
+                return;
             }
-            else if (picture.Width > MaxImageSide || picture.Height > MaxImageSide)
+
+            _pictures.Add(picture);
+            if (picture.Width > MaxImageSide || picture.Height > MaxImageSide)
             {
                 FailImage($"The picture is larger than {MaxImageSide} pixels.");
+                return;
             }
-            else
-            {
-                loaded.Add(new(picture, image));
-                DownloadImages(wanted, loaded, onComplete);
-            }
+
+            loaded.Add(new(picture, image));
+            DownloadImages(wanted, loaded, onComplete);
         }
 
         void FailImage(string error) => Fail($"RESOURCE DOWNLOAD ERROR: {error} ({GetUrl(file)})");
@@ -94,6 +99,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
     void Fail(string message)
     {
         VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
+        _pictures.ForEach(picture => picture.Dispose());
         done(null, null);
     }
 }
