@@ -1,9 +1,11 @@
 namespace Korvo.Tests.Shop;
 
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Settings.Content;
 
 /// <summary>Reminders for players whose premium ends soon, or has ended.</summary>
 [Collection(nameof(SingleClientCollection))]
@@ -52,6 +54,21 @@ public sealed class PremiumTests
 
             game.GoBack().Wait(2);
             Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void A_purchase_without_reminders_removes_those_of_the_last_one() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            GrantPremium(game, ItemType.PREMIUM, days: 7);
+            Assert.NotEqual("", GetReminders());
+
+            game.GetService<SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig>>().Value = new();
+            GrantPremium(game, ItemType.PREMIUM, days: 1);
+            Assert.Equal("", GetReminders());
+
+            string GetReminders() =>
+                game.Wait(2).GetService<AccountInfoStorage>().GetValue(UIConst.PREMIUM_CHECKPOINTS_DATA, "");
         });
 
     /// <summary>Waits, and returns to the town, because the game then looks for reminders.</summary>

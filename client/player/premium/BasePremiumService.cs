@@ -62,7 +62,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     /// <summary>The message that opens the popup.</summary>
     protected abstract string PromoMessage { get; }
 
-    /// <summary>The key of the reminders in the account.</summary>
+    /// <summary>The key of the reminders in the account, which are stored as "id:True;id:False;".</summary>
     protected abstract string CheckpointsKey { get; }
 
     /// <summary>The preference with the duration for which the reminders were created.</summary>
@@ -79,7 +79,6 @@ public abstract class BasePremiumService(PremiumServiceContext context)
 
     /// <summary>Negative after the end.</summary>
     protected abstract int HoursLeft { get; }
-    protected abstract bool IsNeverPurchased { get; }
 
     /// <summary>Returns the ids of the reminders for a duration; null if there are none.</summary>
     protected abstract List<string> GetCheckpoints(int duration);
@@ -119,8 +118,8 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     }
 
     /// <summary>
-    /// Loads the stored reminders. If the player has bought another duration or uses another device, creates and stores
-    /// new ones. Not later, because those that are already due when they are created count as shown.
+    /// Loads the stored reminders. If the player has bought another duration or uses another device, replaces them with
+    /// new ones. New reminders that are already due count as shown.
     /// </summary>
     void UpdateCheckpoints()
     {
@@ -148,8 +147,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
 
     List<PremiumCheckpointInfo> LoadCheckpoints()
     {
-        string stored = _context.AccountStorage.GetValue(CheckpointsKey, "") ?? "";
-        var known = stored
+        var known = StoredCheckpoints
             .Split(';', StringSplitOptions.RemoveEmptyEntries)
             .Select(part => part.Split(':'))
             .Select(part => new PremiumCheckpointInfo
@@ -165,13 +163,14 @@ public abstract class BasePremiumService(PremiumServiceContext context)
 
     void SaveCheckpoints()
     {
-        if (_checkpointsInfo.Count == 0)
-            return; // Nothing was bought yet.
         string text = string.Concat(
             _checkpointsInfo.Select(checkpoint => $"{checkpoint.Config.Id}:{checkpoint.IsPassed};")
         );
-        _context.AccountStorage.SetValue(CheckpointsKey, text, ignoreIfEquals: true);
+        if (text != StoredCheckpoints)
+            _context.AccountStorage.SetValue(CheckpointsKey, text, ignoreIfEquals: false);
     }
+
+    string StoredCheckpoints => _context.AccountStorage.GetValue(CheckpointsKey, "") ?? "";
 
     PremiumPromoCheckpointConfig FindCheckpoint(string id) =>
         _context.Checkpoints.FindCheckPointById(id, out var found) ? found : null;

@@ -18,7 +18,6 @@ public sealed class PremiumService(PremiumServiceContext context) : BasePremiumS
     protected override string CacheName => UIConst.PREMIUM_CHECKPOINT_CACHE_NAME;
     protected override int Duration => _context.AccountInfo.PremiumDurationInHours;
     protected override int HoursLeft => _context.AccountInfo.PremiumExpireHoursTimeLeft;
-    protected override bool IsNeverPurchased => _context.AccountInfo.IsPremiumNeverPurchased;
 
     protected override List<string> GetCheckpoints(int duration) =>
         _context.Groups.ReturnCheckpointsByDuration(duration);
@@ -27,7 +26,7 @@ public sealed class PremiumService(PremiumServiceContext context) : BasePremiumS
         !_context.AccountInfo.IsSuperPremium.Value
         && (
             _context.Prefs.GetInt(ShowedPref) == 0 && _context.Player.CampaignsStorage.IsTutorialCampaignCompleted
-            || !IsNeverPurchased && IsAnyDue
+            || !_context.AccountInfo.IsPremiumNeverPurchased && IsAnyDue
         );
 }
 
@@ -43,10 +42,9 @@ public sealed class SuperPremiumService(PremiumServiceContext context) : BasePre
     protected override string CacheName => UIConst.SUPER_PREMIUM_CHECKPOINT_CACHE_NAME;
     protected override int Duration => _context.AccountInfo.SuperPremiumDurationInHours;
     protected override int HoursLeft => _context.AccountInfo.SuperPremiumExpireHoursTimeLeft;
-    protected override bool IsNeverPurchased => _context.AccountInfo.IsSuperPremiumNeverPurchased;
 
     protected override List<string> GetCheckpoints(int duration) =>
         _context.Groups.ReturnSuperPremiumCheckpointsByDuration(duration);
 
-    public override bool IsNeedShowPopup() => !IsNeverPurchased && IsAnyDue;
+    public override bool IsNeedShowPopup() => !_context.AccountInfo.IsSuperPremiumNeverPurchased && IsAnyDue;
 }
