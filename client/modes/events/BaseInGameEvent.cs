@@ -6,7 +6,8 @@ using Korvo.Core.DataProvider;
 using Korvo.Tools;
 
 /// <summary>
-/// An event that lasts for some days. When the list of events changes, all event objects are created again.
+/// An event that lasts for some days. Whenever the list of events changes, all event objects except banners are created
+/// again.
 /// </summary>
 [IsBase]
 public class BaseInGameEvent : IComparable<BaseInGameEvent>
@@ -23,14 +24,13 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
         UpdateTimestamps();
     }
 
-    /// <summary>
-    /// The VisualId if the event has one, otherwise the id of its record. Identifies what is shown. Several events can
-    /// share it: all banners have the VisualId "platform".
-    /// </summary>
-    public string EventId =>
-        string.IsNullOrEmpty(_serverData?.VisualId) ? _serverData?.EventId ?? "" : _serverData.VisualId;
+    /// <summary>The id of this event alone.</summary>
+    internal string RecordId => _serverData?.EventId ?? "";
 
-    [Unused]
+    /// <summary>
+    /// Identifies what is shown. Several events can share this id: all banners have the VisualId "platform".
+    /// </summary>
+    public string EventId => string.IsNullOrEmpty(VisualId) ? RecordId : VisualId;
     public string VisualId => _serverData?.VisualId;
     public string MapRegionId => _serverData?.MapRegionId;
     public int SortOrder => _serverData?.SortOrder ?? 0;
@@ -39,7 +39,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     public long EndTime => _serverData?.FinishDate ?? 0;
     internal InGameEventDto ServerData => _serverData;
 
-    /// <summary>Whether the town shows the shortcut.</summary>
+    /// <summary>Whether the town has room for the shortcut of this event.</summary>
     public bool IsVisible { get; }
     public BaseInGameEvent Self => this;
 
@@ -72,7 +72,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
 
     public virtual void ShowPromo() { }
 
-    protected string PromoMark => "event_promo_" + _serverData?.EventId;
+    protected string PromoMark => "event_promo_" + RecordId;
 
     /// <summary>Events with a higher SortOrder come first.</summary>
     public virtual int CompareTo(BaseInGameEvent other) => other.SortOrder.CompareTo(SortOrder);

@@ -35,7 +35,7 @@ public class ClientInGameEvent : BaseInGameEvent
 
     public override string ShortcutIconName => EventConfig.ShortcutIcon;
 
-    /// <summary>The row of this event. The rows of offers are in other tables.</summary>
+    /// <summary>The row of this event, or the default row. The rows of offers are in other tables.</summary>
     public InGameEventConfig EventConfig { get; protected init; }
     public virtual string ShortcutWidget => EventConfig.ShortcutWidgetKey;
 

@@ -45,9 +45,9 @@ public sealed class InGameEventsStorage : IDisposable
     public event Action<List<BaseInGameEvent>> OnInGameEventsUpdated;
 
     /// <summary>
-    /// Raised with the events that have ended, were replaced, or are missing in the server's new list. Some of them may
-    /// still be in <see cref="AllInGameEvents"/>: offers and banners, which are never in this list, and events whose
-    /// countdown has not ended yet.
+    /// Raised with events that have ended or been replaced, or that the server's new list does not contain. This list
+    /// never contains offers and banners. Look in <see cref="AllInGameEvents"/> if you need to know whether they have
+    /// ended.
     /// </summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsRemoved;
 
@@ -70,8 +70,9 @@ public sealed class InGameEventsStorage : IDisposable
     public void UpdateEvents(List<InGameEventDto> records)
     {
         var banners = records.FindAll(record => record.VisualId == UIConst.PLATFORM_EVENT_NAME);
-        if (banners.Count > 0) // Otherwise, the last one stays until its countdown ends.
+        if (banners.Count > 0) // Without any, the current ones stay until their countdowns end.
             _platformEventController.UpdateEvents(banners);
+
         var others = records.Except(banners).ToList();
         if (others.Count == 0)
             return;
@@ -95,7 +96,7 @@ public sealed class InGameEventsStorage : IDisposable
     /// Compares the ids of the records, which are unique. The <see cref="BaseInGameEvent.EventId"/> is not.
     /// </summary>
     static bool Contains(IEnumerable<InGameEventDto> records, BaseInGameEvent known) =>
-        records.Any(record => record.EventId == known.ServerData.EventId);
+        records.Any(record => record.EventId == known.RecordId);
 
     /// <summary>
     /// Adds new records, and replaces the records of events that have started again. Such an event is still in the list
@@ -121,20 +122,21 @@ public sealed class InGameEventsStorage : IDisposable
     /// <summary>Adds the record of an offer. If there is already a record with this id, replaces it.</summary>
     public void UpdateCustomEvent(InGameEventDto record)
     {
-        var replaced = RemoveRecord(record.EventId);
+        var replaced = FindEvents(record.EventId);
+        _inGameEventDtos.RemoveAll(known => known.EventId == record.EventId);
         _inGameEventDtos.Add(record);
         RebuildEvents(reportedAsRemoved: replaced);
     }
 
     /// <summary>Removes the record of an offer.</summary>
-    public void RemoveCustomEvent(string eventId) => RebuildEvents(reportedAsRemoved: RemoveRecord(eventId));
-
-    /// <summary>Returns the event with this record. The list is empty if there is none.</summary>
-    List<BaseInGameEvent> RemoveRecord(string eventId)
+    public void RemoveCustomEvent(string eventId)
     {
+        var removed = FindEvents(eventId);
         _inGameEventDtos.RemoveAll(known => known.EventId == eventId);
-        return InGameEvents.FindAll(known => known.ServerData.EventId == eventId);
+        RebuildEvents(reportedAsRemoved: removed);
     }
+
+    List<BaseInGameEvent> FindEvents(string recordId) => InGameEvents.FindAll(known => known.RecordId == recordId);
 
     void OnEventEnded(EventEndedSignal signal)
     {
@@ -175,8 +177,8 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>
-    /// Creates the events. The town has room for four shortcuts: those of the first events, counted before they are
-    /// sorted. Banners after the first four events are left out.
+    /// Creates and sorts the events. The town has room for four shortcuts, which the events that were added first get,
+    /// whatever their SortOrder. Banners without room are left out.
     /// </summary>
     List<BaseInGameEvent> GenerateEvents()
     {

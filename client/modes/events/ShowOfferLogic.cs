@@ -14,7 +14,10 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
 {
     const string OFFERS_PLAYER_PREFS_NAME = "Offers";
 
-    /// <summary>Only the last counters are loaded, so that those of ended offers disappear in the end.</summary>
+    /// <summary>
+    /// Only the last counters are loaded, so that those of ended offers disappear in the end. The shop has fewer offers
+    /// at a time.
+    /// </summary>
     const int MaxLoadedOffers = 5;
 
     readonly OrderedDictionary<string, OfferLocalSetting> _offersData = [];
@@ -28,7 +31,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
             .GetString(OFFERS_PLAYER_PREFS_NAME, "")
             .Split(';', StringSplitOptions.RemoveEmptyEntries);
 
-        // Starts with the last one, which counts if a key is repeated.
+        // This reverses the order at each start, which only changes which of the ended offers disappears first.
         foreach (string piece in pieces.TakeLast(MaxLoadedOffers).Reverse())
         {
             if (
