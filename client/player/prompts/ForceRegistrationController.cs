@@ -24,7 +24,7 @@ public sealed class ForceRegistrationController(
     {
         player.IsInited.Unsubscribe(OnPlayerInited);
         player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
-        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, SubscribeToRequirement);
+        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnPublicDataKnown);
     }
 
     bool IsRegistered =>
@@ -38,16 +38,26 @@ public sealed class ForceRegistrationController(
 
         // Until the public data arrives, the client does not know whether the player is registered.
         if (playerPublicData.GetOwnPlayerPublicData() != null)
-            SubscribeToRequirement();
+            OnPublicDataKnown();
         else
-            playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, SubscribeToRequirement);
+            playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnPublicDataKnown);
     }
 
-    void SubscribeToRequirement() => player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
+    void OnPublicDataKnown()
+    {
+        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnPublicDataKnown);
+        player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
+    }
 
     void OnForceRegistration(bool isRequired)
     {
-        if (!isRequired || _isWaiting || IsRegistered)
+        if (isRequired)
+            WaitForMainScreen();
+    }
+
+    void WaitForMainScreen()
+    {
+        if (_isWaiting || IsRegistered)
             return;
 
         _isWaiting = true;
@@ -70,6 +80,6 @@ public sealed class ForceRegistrationController(
             return;
 
         uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
-        OnForceRegistration(isRequired: true); // Opens again when the player returns to the main screen.
+        WaitForMainScreen(); // The registration now covers it, and opens again when the player returns.
     }
 }
