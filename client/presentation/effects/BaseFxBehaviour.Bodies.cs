@@ -43,7 +43,10 @@ public sealed class BoneMeshData
 // The models of the caster and the targets.
 public partial class BaseFxBehaviour
 {
-    List<FinishParticleData> _finishParticles = []; // Templates can fill it, but none does.
+    /// <summary>
+    /// Shown at units, in addition to <see cref="_finishParticle"/>. Templates can add objects, but none does.
+    /// </summary>
+    List<FinishParticleData> _finishParticles = [];
 
     [Authored]
     BoneMeshData[] _particleBoneMeshData = [];

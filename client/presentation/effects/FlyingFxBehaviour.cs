@@ -91,7 +91,6 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
 
     void CorrectTrail()
     {
-        if (_trail)
-            _trail.Position = (_trailBindpoint.OrNull() ?? _projectile).Position;
+        _trail?.Position = (_trailBindpoint ?? _projectile).Position;
     }
 }

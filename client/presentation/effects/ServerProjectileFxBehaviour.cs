@@ -84,16 +84,15 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
             return;
 
         if (CurrentPosition.GroundDistance(TargetPosition) <= _finishDistance)
+        {
             Finish(ignoreFinishedStage: false);
+            FlyStep(); // Brings the trail nearer to the target.
+            return;
+        }
 
-        // Also flies one step in the frame of the hit, which brings the trail nearer to the target.
         int stepsPerFrame = _calculationAccuracy;
         for (int i = 0; i < stepsPerFrame; i++)
-        {
             FlyStep();
-            if (Stage != FxStage.Active)
-                return;
-        }
     }
 
     /// <summary>Whether the projectile has covered the distance of the server's latest step.</summary>
@@ -113,12 +112,14 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         _distance -= Vector3.Distance(from, CurrentPosition);
     }
 
+    /// <summary>Hits the target, unless the projectile has already done so.</summary>
     /// <param name="ignoreFinishedStage">
-    /// True for a hook, which enters the stage Finished shortly before it hits.
+    /// True for a hook, which enters the stage Finished shortly before it hits. Other projectiles enter it at the end.
     /// </param>
     public virtual void Finish(bool ignoreFinishedStage)
     {
-        if (Stage == FxStage.Destroing || Stage == FxStage.Finished && !ignoreFinishedStage)
+        bool hasEnded = Stage == FxStage.Finished && !ignoreFinishedStage;
+        if (hasEnded || Stage == FxStage.Destroing)
             return;
 
         Hit();

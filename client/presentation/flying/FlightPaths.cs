@@ -55,21 +55,20 @@ static class FlightPaths
         var rect = icon.RectTransform;
         int path = spawn.Counter % PathCount;
         float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0;
+        float departure = 0;
         var flight = new Sequence();
         rect.Position = start;
 
         if (options.IsImprovedBurst)
         {
-            float burstTime = 0.4f + 0.2f * RandomValue;
-            float departure = AddBurst(flight, icon, path, end, delay, burstTime);
-            return FlyToEnd(departure, burstTime, Ease.InQuad, Ease.InQuad);
+            time = 0.4f + 0.2f * RandomValue;
+            departure = AddBurst(flight, icon, path, end, delay, time);
+            path = StraightPath; // The icon has already moved aside.
         }
-
-        // All icons leave at once. On their way, they move to one side and back, one icon after the other.
-        var aside = GetOffset(path, maxDistance: 1.5f, maxDistanceBelow: 2.25f) / 2;
-        flight
-            .Insert(delay, MoveBy(rect, aside, SpreadTime, Ease.OutQuad))
-            .Insert(delay + SpreadTime, MoveBy(rect, -aside, time - SpreadTime, Ease.Linear));
+        else
+        {
+            AddSwerve(flight, rect, path, delay, time);
+        }
 
         // Different easings on the two axes make the path a curve.
         var (easeX, easeY) = path switch
@@ -78,18 +77,25 @@ static class FlightPaths
             0 or 2 => (Ease.Linear, Ease.InCubic),
             _ => (Ease.InCubic, Ease.Linear),
         };
-        return FlyToEnd(departure: 0, time, easeX, easeY);
+        var distance = end - rect.Position; // A burst has moved the icon.
+        flight
+            .Insert(departure, MoveBy(rect, distance * Vector3.UnitX, time, easeX))
+            .Insert(departure, MoveBy(rect, distance * Vector3.UnitY, time, easeY));
+        if (options.ScaleToTargetSize)
+            flight.Insert(departure, Tween.To(() => rect.Size, rect.SetSize, spawn.TargetSize, time));
+        return flight.Insert(departure + time - FadeTime, icon.Fader().FadeTo(0, FadeTime).OnStart(onFading));
+    }
 
-        Sequence FlyToEnd(float departure, float seconds, Ease easeX, Ease easeY)
-        {
-            var distance = end - rect.Position;
-            flight
-                .Insert(departure, MoveBy(rect, distance * Vector3.UnitX, seconds, easeX))
-                .Insert(departure, MoveBy(rect, distance * Vector3.UnitY, seconds, easeY));
-            if (options.ScaleToTargetSize)
-                flight.Insert(departure, Tween.To(() => rect.Size, rect.SetSize, spawn.TargetSize, seconds));
-            return flight.Insert(departure + seconds - FadeTime, icon.Fader().FadeTo(0, FadeTime).OnStart(onFading));
-        }
+    /// <summary>
+    /// Lets the icon swerve to one side and back during its flight. In a chain, each icon swerves a little later than
+    /// the one before, although all of them leave at once.
+    /// </summary>
+    static void AddSwerve(Sequence flight, Transform icon, int path, float delay, float time)
+    {
+        var aside = GetOffset(path, maxDistance: 0.75f, maxDistanceBelow: 1.125f);
+        flight
+            .Insert(delay, MoveBy(icon, aside, SpreadTime, Ease.OutQuad))
+            .Insert(delay + SpreadTime, MoveBy(icon, -aside, time - SpreadTime, Ease.Linear));
     }
 
     /// <summary>Returns a random offset: in a different direction for each path, none for the straight one.</summary>
@@ -120,6 +126,7 @@ static class FlightPaths
         float ratio =
             distanceFromStart > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / distanceFromStart, 1.5f) : 1;
         float timeToAppear = 0.1f * ratio;
+        // Because of the power, even an icon that is only a little nearer to the end leaves much earlier.
         float timeBesideStart = 0.2f * MathF.Pow(ratio, 5) + 0.1f * RandomValue;
 
         rect.LocalScale = Vector3.Zero;
@@ -127,13 +134,13 @@ static class FlightPaths
         if (rect.ChildCount > 0)
         {
             var picture = rect.Children[0];
-            float shaking = timeToAppear + timeBesideStart + time;
+            float shakingTime = timeToAppear + timeBesideStart + time;
             flight.Insert(
                 delay,
                 Tween.Shake(
                     () => picture.LocalPosition,
                     at => picture.LocalPosition = at,
-                    shaking,
+                    shakingTime,
                     strength: new(30), // Local positions are in the units of the interface, not of its world.
                     swings: 1,
                     randomness: 360,
