@@ -18,7 +18,10 @@ public sealed class FastGrindLogic(
     UIMessenger uiMessenger
 )
 {
-    /// <summary>Nothing sets this.</summary>
+    /// <summary>The materials to buy, with their amounts. Nothing fills it yet.</summary>
+    readonly Dictionary<string, int> _itemsToBuy = [];
+
+    /// <summary>Nothing sets this yet.</summary>
     public bool Disabled { get; set; }
 
     /// <summary>The items that were missing for the last craft.</summary>
@@ -91,9 +94,7 @@ public sealed class FastGrindLogic(
 
     GrindBuyResourceDTO FindResource(string itemId) => config.GrindBuyResourcesMap.GetValueOrDefault(itemId ?? "");
 
-    // ---- buying missing materials, which no screen offers ----
-
-    readonly Dictionary<string, int> _itemsToBuy = [];
+    // ---- buying missing materials, which no screen offers yet ----
 
     [Unused]
     public int BuyItemsCount => _itemsToBuy.Values.Count(amount => amount > 0);

@@ -44,22 +44,21 @@ public sealed partial class LabyrinthEntity
     public bool IsHaveInjuredUnits => PlayerUnits.Exists(unit => unit.IsInjured);
 
     /// <summary>
-    /// Whether all health bars are empty. After a healing, they stay empty until the screen fills them.
+    /// Whether all health bars are empty. Unlike IsDead, this does not change after a healing until the screen has filled
+    /// them.
     /// </summary>
     public bool IsAllUnitsDead => PlayerUnits.TrueForAll(unit => unit.CurrentHealh <= 0);
 
     /// <summary>Adds new units and updates the others. Units that are missing in the list are not removed.</summary>
     public void UpdateUnits(List<LabyrinthCharacterDto> units)
     {
-        const bool isPortraitSaved = true; // On the device.
-
         _labyrinthData.UsedCharacters = units;
         foreach (var record in units ?? [])
         {
             if (TryGetUnit(record.Id, out var unit))
                 unit.Update(record);
             else
-                PlayerUnits.Add(_unitFactory.Create(record, isPortraitSaved));
+                PlayerUnits.Add(_unitFactory.Create(record, true)); // Stores the portrait on the device.
         }
         PlayerUnits.Sort();
     }

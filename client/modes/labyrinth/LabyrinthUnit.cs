@@ -58,6 +58,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         _avatarData = CreateAvatar(look, look.Model, portraitName);
         _avatarDataWithoutWeapon = CreateAvatar(look, look.ModelWithoutWeapon, cacheId: "");
 
+        // None of our perks has "base" in its id.
         _actualPerks = [.. (serverData.UnitPerks ?? []).Where(perk => perk.IsRunePerk && !perk.Id.Contains("base"))];
         if (_actualPerks is [var first, ..] && dynamicConfig.GetRuneConfig(first.FromRuneId) is { } rune)
             configs.RunesConfig.TryGetRune(rune.VisualId, out _runeConfig);
@@ -80,6 +81,8 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     // ---- health ----
 
     public bool IsDead => _serverData.CurrentHealth == 0;
+
+    /// <summary>Whether the unit needs healing: it is wounded or dead.</summary>
     public bool IsInjured => _serverData.CurrentHealth < MaxHealth;
     public bool IsWounded => IsInjured && !IsDead;
 

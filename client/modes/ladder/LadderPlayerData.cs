@@ -41,7 +41,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public SpecialReactiveProperty<int> ChestWinsTarget { get; } = new(0);
     public int ChestWinsProgress => Math.Min(ChestWinsCount.Value, ChestWinsTarget.Value);
     public float ChestWinsSliderProgress =>
-        _data == null ? 0 : (float)ChestWinsProgress / _data.TargetBattleCountForChest;
+        ChestWinsTarget.Value == 0 ? 0 : (float)ChestWinsProgress / ChestWinsTarget.Value;
 
     /// <summary>How many chests the player has collected today.</summary>
     public int ChestLimitsCount => _data?.RewardChestCollectedCount ?? 0;
@@ -62,7 +62,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public int CalibrationBattlePlayed => _data?.CalibrationBattlesPlayed ?? 0;
     public int CalibrationBattleNeeded => _data?.CalibrationBattlesNeeded ?? 0;
     public float CalibrationBattleProgress =>
-        _data == null ? 0 : (float)CalibrationBattlePlayed / CalibrationBattleNeeded;
+        CalibrationBattleNeeded == 0 ? 0 : (float)CalibrationBattlePlayed / CalibrationBattleNeeded;
 
     public List<int> MinMaxCalibrationBattleProgress => [CalibrationBattlePlayed, CalibrationBattleNeeded];
     public List<int> MinMaxChestLimits => [ChestLimitsCount, ChestLimitsTarget];
@@ -97,8 +97,8 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
             {
                 league.EloRating = (int)record.EloRating; // For the league's own progress bar.
 
-                // The league before this one is the player's current league. Never reset, because the season is always
-                // updated first, and creates new leagues.
+                // Marks the league after the player's. The leagues are new after each update of the season, so the mark
+                // need not be removed.
                 if (LeagueData != null && LeagueData.Id == league.PreviousTierId)
                     league.IsPreviousCurrent = true;
             }

@@ -17,6 +17,7 @@ public sealed class TowerMissionData : IMission
     const string DarkSuffix = "_dark";
     const string LightSuffix = "_light";
 
+    /// <summary>No floor has more than two full rows of enemies.</summary>
     const int MAX_UNITS_IN_ROW = 3;
 
     readonly TowerMissionClientView _missionConfig;
@@ -121,10 +122,6 @@ public sealed class TowerMissionData : IMission
 
     public string GetMissionType() => MissionTypes.PVE;
 
-    /// <summary>
-    /// Returns the name with the floor's number. The number replaces {0} in the translation. If there is no {0}, it is
-    /// added at the end.
-    /// </summary>
     public string GetMissionName()
     {
         string name = "battle_result_screen_view.tower_mission_name".Translate();

@@ -27,7 +27,7 @@ public readonly record struct DungeonPiece(string Key, Vector3 Position, float R
 /// </summary>
 /// <remarks>
 /// Columns run east, towards +x, and rows run south, towards -z. An unrotated wall stands on the south edge of its
-/// position.
+/// position. In names, the "second floor" is the cave, and an "elevated floor" is a pit between the paths.
 /// </remarks>
 public sealed class DungeonPlan
 {
@@ -42,6 +42,8 @@ public sealed class DungeonPlan
     /// <summary>The position of the first cell, on each axis.</summary>
     const float Origin = -100;
     const float GroundLevel = Origin - WALL_HEIGHT;
+
+    /// <summary>The chance of a column where there can be one or none.</summary>
     const float _freeColumnChange = 0.6f;
     static readonly float[] FloorTurns = [0, -90, 90];
 

@@ -147,9 +147,9 @@ public sealed class LabyrinthCellBehaviour : Component
         _cellTypeMarker.SetActive(_labyrinthCell.IsTypeMarkerVisible());
         UpdateDarkUnit();
 
-        // Covers a selected cell, too, which has already been chosen.
-        bool canBeChosen = _labyrinthCell.CellState == CellState.Available;
-        _cellImage.SetActive(isPassed || isNextColumn && !canBeChosen);
+        // Once the player has selected a cell, it is no longer available, so the shade covers it, too.
+        bool isAvailable = _labyrinthCell.CellState == CellState.Available;
+        _cellImage.SetActive(isPassed || isNextColumn && !isAvailable);
 
         if (_labyrinthCell.IsNeedShowInteractableFx() && _interactableFx)
         {
@@ -179,10 +179,17 @@ public sealed class LabyrinthCellBehaviour : Component
     /// Whether the enemy is shown as a silhouette. If the cell was far ahead when the dungeon was built, this is always
     /// true, because the enemy's model was not loaded. The dungeon is built again after each battle.
     /// </summary>
-    bool IsDarkUnitVisible =>
-        _darkUnitObject
-        && _labyrinthCell is BattleLabyrinthCell battle
-        && (!_isNeedLoadMainModel || battle.IsForceShowDarkUnit || !battle.IsNear && !battle.IsBossBattle);
+    bool IsDarkUnitVisible
+    {
+        get
+        {
+            if (!_darkUnitObject || _labyrinthCell is not BattleLabyrinthCell battle)
+                return false;
+
+            bool isOutOfReach = !battle.IsNear && !battle.IsBossBattle;
+            return isOutOfReach || battle.IsForceShowDarkUnit || !_isNeedLoadMainModel;
+        }
+    }
 
     void UpdateDarkUnit()
     {

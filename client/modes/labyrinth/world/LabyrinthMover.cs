@@ -30,7 +30,7 @@ public sealed class LabyrinthMover : Component
     BoxCollider _moveCollider;
     bool _isPressed;
 
-    /// <summary>The position that the camera gets in this frame. Null after the player has released it.</summary>
+    /// <summary>Despite its name, the position to which <see cref="MoveCamera"/> moves the camera.</summary>
     Vector3? _lastPosition;
 
     /// <summary>The point on the floor where the drag began. It stays under the pointer.</summary>
@@ -95,7 +95,7 @@ public sealed class LabyrinthMover : Component
 
     float GetFraction(float x) => Right.X == Left.X ? 0 : (x - Left.X) / (Right.X - Left.X);
 
-    /// <summary>Sets the position to which <see cref="MoveCamera"/> moves the camera.</summary>
+    /// <summary>Despite its name, does not move the camera yet. <see cref="MoveCamera"/> does.</summary>
     /// <param name="fraction">From 0 at the left end to 1 at the right.</param>
     void UpdateCamera(float fraction) => _lastPosition = Vector3.Lerp(Left, Right, Math.Clamp(fraction, 0, 1));
 

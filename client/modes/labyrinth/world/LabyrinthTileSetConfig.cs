@@ -3,7 +3,10 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>The appearance of the labyrinth: the pieces of floors and walls, and each cell's icons and texts.</summary>
+/// <summary>
+/// The appearance of the labyrinth: the pieces of floors and walls for each visual theme, and each cell's icons and
+/// texts.
+/// </summary>
 public sealed class LabyrinthTileSetConfig
 {
     public ContentReference MainHeroStand;
