@@ -18,7 +18,7 @@ sealed class PartTable
     readonly List<(PrefabType Slot, CombinedPartInfo Info)> _entries = [];
     readonly Stack<int> _freeIndices = [];
 
-    public IEnumerable<(PrefabType Slot, CombinedPartInfo Info)> Entries => _entries.Where(place => place.Info != null);
+    public IEnumerable<(PrefabType Slot, CombinedPartInfo Info)> Entries => _entries.Where(entry => entry.Info != null);
 
     /// <summary>
     /// The part in a slot; null if the slot is free. A replacement keeps the position of the old part.
@@ -33,8 +33,8 @@ sealed class PartTable
         set
         {
             int index = IndexOf(slot);
-            bool hasPlace = index >= 0 || _freeIndices.TryPop(out index);
-            if (hasPlace)
+            bool hasIndex = index >= 0 || _freeIndices.TryPop(out index);
+            if (hasIndex)
                 _entries[index] = (slot, value);
             else
                 _entries.Add((slot, value));

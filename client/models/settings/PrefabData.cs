@@ -23,9 +23,7 @@ public sealed class PrefabData : ISearchable, IShowable
     public string MorphId;
     public ResourceConst.MorphArmorType MorphArmorType;
 
-    /// <summary>
-    /// Whether the part has a morph for each armour type of the part below. Otherwise, it has one for all of them.
-    /// </summary>
+    /// <summary>Despite its name, true if the part has a separate morph for each armour type below it.</summary>
     public bool IsUniversalMorph;
     public PrefabType GetMorphIdFrom;
     public List<CustomMeshmorph> CustomMeshmorphSettings = [];
@@ -75,25 +73,25 @@ public sealed class PrefabData : ISearchable, IShowable
     public sealed class CustomMeshmorph
     {
         /// <summary>
-        /// The conditions, with the <see cref="MorphName"/> of other parts. For example, "plate;Helmet:horned" requires
-        /// "horned" for the helmet, and "plate" for the part in the slot <see cref="GetMorphIdFrom"/>.
+        /// Despite its name, a list of conditions: other parts must have these <see cref="MorphName"/>s. For example,
+        /// "plate;Helmet:horned" requires "horned" for the helmet, and "plate" for <see cref="GetMorphIdFrom"/>.
         /// </summary>
         public string ArmorMeshMorphId;
         public List<MeshmorphSetting> MeshmorphSettings = [];
 
-        /// <summary>The required morphs by slot. Unknown slots become None, which no part has.</summary>
-        /// <param name="defaultSlot">The slot of conditions that name none.</param>
-        public Dictionary<PrefabType, string> GetConditions(PrefabType defaultSlot)
+        /// <summary>The required morphs by type of part. Unknown types become None, which no part has.</summary>
+        /// <param name="defaultType">The type for conditions that name none.</param>
+        public Dictionary<PrefabType, string> GetConditions(PrefabType defaultType)
         {
             var conditions = new Dictionary<PrefabType, string>();
             foreach (string item in (ArmorMeshMorphId ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
                 switch (item.Split(':', StringSplitOptions.RemoveEmptyEntries))
                 {
                     case [var morph]:
-                        conditions[defaultSlot] = morph;
+                        conditions[defaultType] = morph;
                         break;
-                    case [var slot, var morph, ..]:
-                        conditions[Enum.TryParse(slot, out PrefabType type) ? type : PrefabType.None] = morph;
+                    case [var name, var morph, ..]:
+                        conditions[Enum.TryParse(name, out PrefabType type) ? type : PrefabType.None] = morph;
                         break;
                 }
             return conditions;

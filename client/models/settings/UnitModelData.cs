@@ -271,7 +271,7 @@ public sealed class UnitModelData
             .MaxBy(custom => GetConditions(custom).Count);
 
         Dictionary<PrefabType, string> GetConditions(PrefabData.CustomMeshmorph custom) =>
-            custom.GetConditions(defaultSlot: prefab.GetMorphIdFrom);
+            custom.GetConditions(defaultType: prefab.GetMorphIdFrom);
     }
 
     /// <summary>Whether any part of this type has this morph.</summary>

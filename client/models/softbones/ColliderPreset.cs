@@ -41,7 +41,7 @@ public sealed class BoneColliderSettings
     public int direction;
     public bool includeInSoftBone = true;
 
-    public bool IsKindOf(Collider collider) =>
+    public bool Describes(Collider collider) =>
         colliderType switch
         {
             ColliderType.Box => collider is BoxCollider,

@@ -9,7 +9,7 @@ public sealed class ColliderSetup : Component
     public ColliderPreset colliderPreset;
     public bool applyOnStart = true;
 
-    // Nothing reads these two.
+    // For content. No code reads these two.
     public bool collidersApplied;
     public ColliderPreset lastAppliedPreset;
 
@@ -31,7 +31,7 @@ public sealed class ColliderSetup : Component
                 continue;
 
             var colliders = GetColliders(bone);
-            var collider = colliders.Find(setting.IsKindOf);
+            var collider = colliders.Find(setting.Describes);
             if (collider == null)
             {
                 colliders.ForEach(other => other.Destroy()); // They are of another kind.

@@ -150,11 +150,13 @@ public sealed class ModelConstructor(
         return isWhole;
     }
 
+    /// <summary>Returns false if one of the unit's parts is missing. An unknown unit has no parts.</summary>
     bool CollectUnitParts(string visualId, out List<PartData> parts)
     {
         parts = [];
         if (!Configs.Units.TryGetUnit(visualId, out var unit))
-            return true; // None of its parts is missing, because there are none.
+            return true;
+
         foreach (string partId in unit.ModelParts)
             if (Configs.Units.TryGetUnitModelPart(partId, out var modelPart))
             {
@@ -212,13 +214,14 @@ public sealed class ModelConstructor(
     }
 
     /// <summary>
-    /// The rarity effect of an item, as it looks after a transmog. RaritySetData is null if the item has no effect.
+    /// The rarity effect of an item. It depends on the item's own level and rarity, but on the look that a transmog has
+    /// given it. RaritySetData is null if there is no effect.
     /// </summary>
     internal RarityInfo GetRarityInfo(BattleVisualDto record)
     {
         string lookId = GetShownVisualId(record);
         var (lookType, isPvPLook, _) = GetArtifactTypeAndPvP(lookId);
-        int itemLevel = GetArtifactTypeAndPvP(record.ModelVisualId).Level;
+        int itemLevel = dynamicConfig.FindFirstArtifactWithVisualId(record.ModelVisualId)?.Level ?? 0;
         Configs.RaritiesConfig.TryGetRarity(lookId, lookType, record.Rarity, isPvPLook, itemLevel, out var set);
         return new() { Rarity = record.Rarity, RaritySetData = set };
     }

@@ -8,9 +8,7 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
 {
     readonly Dictionary<string, ResourceTask<Sprite>> _backgrounds = [];
 
-    /// <param name="setLightsComplete">
-    /// Called when the background is in place. The lights were the stage before.
-    /// </param>
+    /// <param name="setLightsComplete">Despite its name, called when the background is in place.</param>
     public void SetBack(PhotoRequest request, Action setLightsComplete)
     {
         if (string.IsNullOrEmpty(request.Background))
