@@ -23,6 +23,8 @@ public sealed class MusicPlayer(AudioConfig config)
     /// Mutes the city while the map is open. <see cref="CitySoundsControl"/> has a separate instance for other screens.
     /// </summary>
     Sound _cityMuteSnapInstance = Mixer.CreateSound(config.CityMuteSnapEvent);
+
+    /// <summary>The place whose music was started last.</summary>
     Parameter _oldLocation = Parameter.City;
 
     /// <summary>
@@ -30,16 +32,13 @@ public sealed class MusicPlayer(AudioConfig config)
     /// </summary>
     readonly Dictionary<EventReference, Sound> _battleMusic = [];
 
-    /// <summary>Whether the map was opened from the city.</summary>
+    /// <summary>Whether the map was last opened from the city.</summary>
     bool _fromCity;
 
     /// <param name="piece">The music for this battle. If it is not set, the default battle music is played.</param>
     public void SetMusic(Parameter location, EventReference piece = default)
     {
-        // For OnHideMap. Does not change if the map is opened twice in a row.
-        if (location != Parameter.Map)
-            _fromCity = false;
-        else if (_oldLocation != Parameter.Map)
+        if (location == Parameter.Map && _oldLocation != Parameter.Map)
             _fromCity = _oldLocation == Parameter.City;
 
         switch (location)
@@ -70,7 +69,7 @@ public sealed class MusicPlayer(AudioConfig config)
     /// </summary>
     public void OnHideMap()
     {
-        if (_fromCity)
+        if (_oldLocation == Parameter.Map && _fromCity)
             SetMusic(Parameter.City);
     }
 

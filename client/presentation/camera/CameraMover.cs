@@ -101,8 +101,9 @@ public sealed class CameraMover : Component
     // ---- scrolling ----
 
     /// <summary>
-    /// Scrolls to an X position in the world, or as near to it as the ends allow. Only moves the camera, because both
-    /// ends of the city have the same rotation and field of view.
+    /// Scrolls to an X position in the world, or as near to it as the ends allow. Does not change the rotation and the
+    /// field of view, which are the same at both ends of our city. If an earlier scroll is still running, it has no
+    /// effect, because each frame sets the position of the later one last.
     /// </summary>
     public void ScrollToPosition(float newPosition)
     {

@@ -25,7 +25,8 @@ public sealed class CameraPointData
     [Authored("aspects")]
     public List<AspectPointData> aspectPointDatas = [];
 
-    // Most points have the same settings for all aspect ratios. A template writes these directly into the point.
+    // Most points have the same settings for all aspect ratios. A template writes these directly into the point. They
+    // are stored as the settings for 16:9.
     [Authored("at")]
     Vector3 SinglePosition
     {

@@ -36,18 +36,19 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
 
         // The message comes twice: when the screen starts to open, and when it is completely shown.
         bool hidesWorld = message.Node.IsNeedHideMainCamera;
-        bool isScreenShown = !message.isStarted;
-        if (isScreenShown)
+        if (message.isStarted)
         {
-            if (hidesWorld)
-                SetCameraEnable(false);
-            return;
+            // The world must be visible while the screen opens, unless the screen covers it at once. It does not if its
+            // windows have yet to be created.
+            bool coversWorld =
+                hidesWorld && message.Node.UsedViews.TrueForAll(view => View.Find(view.Category, view.Name));
+            if (!coversWorld)
+                SetCameraEnable(true);
         }
-
-        // A screen whose windows have not been created yet does not cover the world.
-        bool isCovered = hidesWorld && message.Node.UsedViews.TrueForAll(view => View.Find(view.Category, view.Name));
-        if (!isCovered)
-            SetCameraEnable(true);
+        else if (hidesWorld)
+        {
+            SetCameraEnable(false);
+        }
     }
 
     /// <summary>
@@ -61,7 +62,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
         isCameraEnabled = isEnabled;
         if (isEnabled)
         {
-            _mainCamera.Clear = ClearMode.Color;
+            _mainCamera.Clear = ClearMode.Color; // As CameraDirector has set it.
             _mainCamera.CullingMask = oldMask;
             return;
         }

@@ -4,7 +4,10 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Plays sounds when the button or toggle of an object is pressed or clicked.</summary>
+/// <summary>
+/// Plays sounds when the button or toggle of an object is pressed or clicked. A component of this object, such as
+/// <see cref="ButtonSoundsComponent"/>, passes the pointer's events to it.
+/// </summary>
 public class ButtonSoundsBase : IPointerDown, IPointerClick
 {
     readonly GameMessenger _gameMessenger;
@@ -29,14 +32,14 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
 
     /// <summary>
     /// Finds the button or toggle of the object. Returns false if there is none; then no sounds are played. The
-    /// constructor calls this.
+    /// constructor calls this, so another call is only needed if the button was added later.
     /// </summary>
     public bool TrySetButtons()
     {
         if (_sceneObject.GetComponent<Button>() is { } button)
         {
             _button = button;
-            button.ClickAccepted -= OnClick; // After a second call, each click must still have one sound.
+            button.ClickAccepted -= OnClick; // After another call, each click must still have one sound.
             button.ClickAccepted += OnClick;
         }
         else
