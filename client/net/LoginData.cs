@@ -30,7 +30,7 @@ public sealed class LoginData : IInitializable
     }
 
     /// <summary>
-    /// Changes the id for the next start. Also deletes the stored token, because it belongs to another player.
+    /// Changes the id, so that the next start opens another account. Also deletes the token of the old one.
     /// </summary>
     public void SetDeviceId(string deviceId)
     {

@@ -76,7 +76,8 @@ public sealed class MetaServerInitController(
     /// </summary>
     public void WasKickedByDevice() => _isWasKickedByDevice = true;
 
-    public void Dispose() { } // The socket closes the connection itself.
+    /// <summary>Does nothing: a restart has already closed the connection, without a call to onClose.</summary>
+    public void Dispose() { }
 
     static void HandleLoginReply(RemoteModel reply, Action<string, bool> onError)
     {

@@ -54,6 +54,7 @@ public sealed class LevelUpQueue(
         WaitingLevels.ForEach(RaiseLevelUp);
     }
 
+    // A level whose popup was open is shown again, because a new connection closes all windows.
     void OnLogin(LoginSignal signal) => RaiseAll();
 
     void RaiseLevelUp(PlayerLevelUpDto level) =>

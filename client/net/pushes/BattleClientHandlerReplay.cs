@@ -28,8 +28,7 @@ public sealed class BattleClientHandlerReplay(
     IClientLogic _battleNewRoundLogic;
 
     /// <summary>
-    /// The index of the recorded result. It is replaced by an empty result, because a replay gives no rewards. The
-    /// result screen of a replay shows neither a victory nor a defeat, whatever the status.
+    /// The index of the recorded result. It is replaced by an empty result, because a replay gives no rewards.
     /// </summary>
     int ResultIndex => prepareModel.Updates.Count - 1;
 
@@ -90,6 +89,7 @@ public sealed class BattleClientHandlerReplay(
         if (_messageIndex > ResultIndex)
             return;
         if (_messageIndex == ResultIndex)
+            // The result screen of a replay shows neither a victory nor a defeat, whatever the status.
             _battleResultLogic.Event(
                 Json.Write(new BattleResultModel { BattleType = BattleType.replay, Status = "Lose" })
             );

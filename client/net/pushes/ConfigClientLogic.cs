@@ -39,7 +39,8 @@ public sealed partial class ConfigClientLogic(
     {
         var pushed = Json.Read<ConfigJson>(push) ?? throw new InvalidDataException("The configuration push is empty.");
         bool isCopyCurrent = IsClientHashCorrect(pushed.hash);
-        InvalidateCopy(); // Until the configuration has been parsed.
+        // If the configuration cannot be parsed, the next login must not use this copy, but download a new one.
+        InvalidateCopy();
 
         // Also taken if it is not needed. Otherwise the next login could use it, when it is outdated.
         var readAhead = copyReader.TakeConfig();

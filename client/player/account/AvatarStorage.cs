@@ -58,7 +58,7 @@ public sealed class AvatarStorage
         foreach (var dto in data.Avatars ?? [])
             GetAvatarContent(dto.Id)?.UpdateState(dto);
 
-        var frames = AvailableFrames;
+        var frames = AvailableFrames; // The default frame has no state.
         foreach (var dto in data.Frames ?? [])
             frames.Find(frame => frame.Id == dto.Id)?.UpdateState(dto);
 

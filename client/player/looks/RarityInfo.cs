@@ -21,23 +21,25 @@ public sealed class RarityInfo
         if (pieces.Length < ValueCount)
             throw new FormatException($"A rarity needs {ValueCount} values.");
 
-        float ParsePiece(int index) => ModelText.ParseNumber(pieces[index]);
+        int index = 0;
         return new()
         {
-            Rarity = (Rarity)int.Parse(pieces[0], CultureInfo.InvariantCulture),
+            Rarity = (Rarity)int.Parse(pieces[index], CultureInfo.InvariantCulture),
             RaritySetData = new()
             {
-                RimSize = ParsePiece(1),
-                RimBlend = ParsePiece(2),
-                RimScale = ParsePiece(3),
-                RimPower = ParsePiece(4),
-                TextureTiling = new(ParsePiece(5), ParsePiece(6)),
-                TextureOffset = new(ParsePiece(7), ParsePiece(8)),
-                RareColorA = new(ParsePiece(9), ParsePiece(10), ParsePiece(11), ParsePiece(12)),
-                RareColorB = new(ParsePiece(13), ParsePiece(14), ParsePiece(15), ParsePiece(16)),
-                RarityTexture = new(pieces[17]),
+                RimSize = ParseNext(),
+                RimBlend = ParseNext(),
+                RimScale = ParseNext(),
+                RimPower = ParseNext(),
+                TextureTiling = new(ParseNext(), ParseNext()),
+                TextureOffset = new(ParseNext(), ParseNext()),
+                RareColorA = new(ParseNext(), ParseNext(), ParseNext(), ParseNext()),
+                RareColorB = new(ParseNext(), ParseNext(), ParseNext(), ParseNext()),
+                RarityTexture = new(pieces[++index]),
             },
         };
+
+        float ParseNext() => ModelText.ParseNumber(pieces[++index]);
     }
 
     /// <summary>Appends the text, with its prefix "rarity:".</summary>

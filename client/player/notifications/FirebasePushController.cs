@@ -8,6 +8,7 @@ using Korvo.Remote;
 /// <summary>
 /// Sends the device's token for push notifications to the server, and forwards the help desk's messages.
 /// </summary>
+/// <remarks>The push service can call back on any thread. Clock.NextFrame continues on the main thread.</remarks>
 public sealed class FirebasePushController(
     IPushNotificationsController pushNotificationsController,
     IPushService pushService,
@@ -28,7 +29,7 @@ public sealed class FirebasePushController(
         TryRun(() =>
         {
             pushService.MessageReceived += OnMessageReceived;
-            pushService.TokenReceived += OnTokenReceived;
+            pushService.TokenReceived += UseTokenInNextFrame;
             if (FirebaseToken == "")
                 pushService.RequestPermission(() => Clock.NextFrame(RequestToken));
         });
@@ -37,14 +38,14 @@ public sealed class FirebasePushController(
         TryRun(() =>
         {
             VantorLog.Log(LogCategory.INIT, "Get token async");
-            pushService.GetToken(OnTokenReceived);
+            pushService.GetToken(UseTokenInNextFrame);
         });
 
     public void Dispose() =>
         TryRun(() =>
         {
             pushService.MessageReceived -= OnMessageReceived;
-            pushService.TokenReceived -= OnTokenReceived;
+            pushService.TokenReceived -= UseTokenInNextFrame;
         });
 
     /// <summary>Runs a step, and only logs exceptions, because the game works without the push service.</summary>
@@ -60,15 +61,14 @@ public sealed class FirebasePushController(
         }
     }
 
-    // Continues on the main thread, because the push service calls this on its own threads.
-    void OnTokenReceived(string token) => Clock.NextFrame(() => TokenReceived(token));
+    void UseTokenInNextFrame(string token) => Clock.NextFrame(() => TokenReceived(token));
 
     void TokenReceived(string token)
     {
         Secrets.Add(token);
         VantorLog.Log(LogCategory.INIT, $"Received a registration token for {SystemInfo.Current.Platform}");
         FirebaseToken = token;
-        if (metaServerInitController.IsInited) // An earlier token is sent with the login.
+        if (metaServerInitController.IsInited) // Otherwise, the login will send both values.
         {
             bool isAllowed = IsPushNotificationsEnabled;
             remoteCommunication.InvokeEvent(RemoteEventName.update_push_token, new PushTokenModel(token));

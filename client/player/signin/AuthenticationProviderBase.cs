@@ -97,9 +97,10 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
             return;
         }
         Secrets.Add(userId);
+        var request = new LinkAccount(SocialType, userId);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.link_account,
-            new LinkAccount(SocialType, userId),
+            request,
             reply =>
             {
                 switch (reply.Error)

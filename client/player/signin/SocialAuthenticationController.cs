@@ -49,7 +49,7 @@ public sealed class SocialAuthenticationController(
     /// </summary>
     public void PrepareProvider(CredentialType type) => SelectedProvider = type;
 
-    /// <summary>Signs in. If the method has no provider, nothing happens, and no signal is sent.</summary>
+    /// <summary>Signs in. Does nothing if the method has no provider. No window waits for a signal then.</summary>
     public void AuthenticateByType(CredentialType type)
     {
         GetProviderByType(type)

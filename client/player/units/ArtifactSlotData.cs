@@ -4,13 +4,14 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>
-/// An equipment slot of a unit. Contains the item that the unit wears, and the item that is shown temporarily.
+/// An equipment slot of a unit. Contains the item that the unit wears, and one that is shown instead for a while (in
+/// names: new, temp or second hand).
 /// </summary>
 public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
 {
     ItemArtifact _originalArtifact;
 
-    /// <summary>The item that is shown temporarily. Null if the slot is then shown empty.</summary>
+    /// <summary>The item that is shown instead. Null to show an empty slot.</summary>
     ItemArtifact _newArtifact;
     bool _isTempArtifactUsed;
     int _tutorialLockCount;
@@ -25,7 +26,7 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public bool IsOtherArtifactUsed;
 
     /// <summary>
-    /// Whether a tutorial has locked the slot. Locks are counted: after setting true twice, false must be set twice.
+    /// Whether a tutorial has locked the slot. Locks are counted, so set false exactly as often as true.
     /// </summary>
     public bool IsTutorialLock
     {

@@ -3,7 +3,8 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-// Previews of characteristics and of perks on a unit, and the comparison of an item with the one that the unit wears.
+// Previews (in names: temp or try-on) of characteristics and of perks on a unit, and the comparison of an item with the
+// one that the unit wears.
 public abstract partial class BaseUnit
 {
     [Unused]
@@ -19,7 +20,7 @@ public abstract partial class BaseUnit
 
     /// <summary>
     /// Whether the unit already wears such an item, so that a preview would show no difference. An item with a changed
-    /// appearance always counts as different.
+    /// appearance always counts as different. For all others, IsSameItemBySkin compares the items themselves.
     /// </summary>
     public bool IsSameItem(ItemArtifact item) =>
         IsSameItemByRune(item) && IsSameItemBySkin(item) && IsSameItemByEnchant(item);
@@ -67,6 +68,7 @@ public abstract partial class BaseUnit
 
     public void ResetTempCharacteristics() => _isTempCharacteristicsUsed = false;
 
+    /// <summary>Removes the comparison from the preview, but does not end the preview.</summary>
     public void ResetCompareContainer() => _tryOnCharacteristicsContainer?.ClearCompareValues();
 
     // ---- perks ----

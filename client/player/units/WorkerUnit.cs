@@ -15,6 +15,8 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     static readonly string[] SkillStats = ["wrk_smith_effective", "wrk_general_effective", "wrk_alchemist_effective"];
 
     int _efficiency;
+
+    /// <summary>In the device's time. <see cref="UpdateTimeStamp"/> converts it from the server's time.</summary>
     DateTimeOffset _moveCooldownEnd;
 
     public WorkerSlotData WorkerSlotData { get; } = new();
@@ -89,6 +91,8 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
         Config = template;
         Id = workerUnitDto.Id;
         WorkerSlotData.SetBuilding(workerUnitDto.WorkBuildId, workerUnitDto.WorkSlotId);
+
+        // All skills need the same experience for a level.
         WorkerLevelData =
         [
             .. workerUnitDto.Parameters.Select(skill => new WorkerLevelData
@@ -129,21 +133,20 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
 
     public void UpdateConfig(WorkerTemplateDto template) => Config = template;
 
-    /// <summary>Called again when the difference to the server's clock has changed.</summary>
+    /// <summary>Must be called again when the difference to the server's clock has changed.</summary>
     public void UpdateTimeStamp() => _moveCooldownEnd = TimeTools.GetLocalTime(ServerData.CooldownTimeEnd);
 
     /// <summary>
-    /// Like <see cref="GetEfficiencyWithoutBoost"/>, but with the building's modifiers between the two groups of the
-    /// worker's.
+    /// Applies the worker's general modifiers, those of the building, and the worker's group "first". The order of the
+    /// worker's groups is the same as in <see cref="EfficiencyRules.GetWorkerEfficiency"/>.
     /// </summary>
     int GetEfficiency()
     {
         const ModifierTargetType Worker = ModifierTargetType.worker_effectiveness;
         const ModifierTargetType Building = ModifierTargetType.craft_effectiveness;
-        double efficiency = Math.Round(formulas.Modify(Worker, Config.Id, _efficiency));
-        efficiency = formulas.Modify(Building, WorkerSlotData.BuildingType ?? "", efficiency);
-        efficiency = formulas.Modify(Worker, Config.Id, efficiency, MathGroup.first);
-        return (int)Math.Round(efficiency);
+        double own = Math.Round(formulas.Modify(Worker, Config.Id, _efficiency, MathGroup.general));
+        double inBuilding = formulas.Modify(Building, WorkerSlotData.BuildingType ?? "", own, MathGroup.general);
+        return (int)Math.Round(formulas.Modify(Worker, Config.Id, inBuilding, MathGroup.first));
     }
 
     int GetEfficiencyWithoutBoost() => EfficiencyRules.GetWorkerEfficiency(formulas, Config.Id, _efficiency);

@@ -82,7 +82,7 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
                 Size = _isPortrait ? new(size.Y, size.X) : size,
                 BackColor = _webViewBackColor,
                 UserAgent = MobileBrowser,
-                // Only called when the player closes the page, not by Finish. Requests the result from the service,
+                // Only called when the player closes the page, not by ClosePage. Requests the result from the service,
                 // because the address alone does not prove that the player is signed in.
                 Closed = address =>
                 {
@@ -95,31 +95,33 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
                 Loaded = (address, status) =>
                 {
                     if (status != 200 || IsSuccessAddress(address, host))
-                        Finish();
+                        ClosePage();
                 },
                 MessageReceived = path =>
                 {
                     if (path.Contains("auth-success", StringComparison.Ordinal))
-                        Finish();
+                        ClosePage();
                 },
             }
         );
 
-        void Finish()
+        void ClosePage()
         {
             _statusWaiter.GetAdditionalRequest();
             _webView.Close();
         }
     }
 
-    static bool IsSuccessAddress(string address, string host) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var page)
-        && page.Host == host
-        && (
-            page.AbsolutePath.EndsWith(SUCCESS_LINK_PART, StringComparison.Ordinal)
-            || page.AbsolutePath.EndsWith(REGISTRATION_LINK_PART, StringComparison.Ordinal)
-                && page.Query.Contains("status=confirm", StringComparison.Ordinal)
-        );
+    static bool IsSuccessAddress(string address, string host)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Host != host)
+            return false;
+
+        bool isRegistration = page.AbsolutePath.EndsWith(REGISTRATION_LINK_PART, StringComparison.Ordinal);
+        return isRegistration
+            ? page.Query.Contains("status=confirm", StringComparison.Ordinal)
+            : page.AbsolutePath.EndsWith(SUCCESS_LINK_PART, StringComparison.Ordinal);
+    }
 
     void OAuthComplete(bool isSuccess, string error)
     {
