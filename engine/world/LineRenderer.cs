@@ -21,7 +21,9 @@ public sealed class LineRenderer : Renderer
 
     /// <summary>The values for which the mesh was built. The default makes it be built again.</summary>
     (float Width, Vector3 Up) _builtFor;
-    int _written;
+
+    /// <summary>How many vertices of the mesh were written.</summary>
+    int _vertexCount;
 
     /// <summary>In metres.</summary>
     public float Width { get; set; } = 0.1f;
@@ -33,7 +35,7 @@ public sealed class LineRenderer : Renderer
     {
         _points.Clear();
         _points.AddRange(points);
-        _builtFor = default; // Builds the mesh again.
+        _builtFor = default;
     }
 
     /// <summary>The keys can be in any order. Without keys, the whole line is opaque.</summary>
@@ -48,7 +50,7 @@ public sealed class LineRenderer : Renderer
                 index--;
             _keys.Insert(index, key);
         }
-        _builtFor = default; // Builds the mesh again.
+        _builtFor = default;
     }
 
     /// <param name="position">As in <see cref="AlphaKey"/>.</param>
@@ -89,8 +91,10 @@ public sealed class LineRenderer : Renderer
     void BuildMesh(float length)
     {
         _builtFor = (Width, Transform.Up);
-        EnsureCapacity(_points.Count + _keys.Count);
-        _written = 0;
+        int maxVertexCount = 2 * (_points.Count + _keys.Count);
+        if (_mesh == null || _mesh.Vertices.Length < maxVertexCount)
+            CreateMesh(maxVertexCount);
+        _vertexCount = 0;
 
         float distance = 0;
         int key = 0;
@@ -98,8 +102,9 @@ public sealed class LineRenderer : Renderer
         for (int i = 1; i < _points.Count; i++)
         {
             float step = Vector3.Distance(_points[i - 1], _points[i]);
+            // Includes the keys at the next point. If the alpha jumps there, the part before it keeps the old one.
             float nextPoint = distance + step;
-            for (; key < _keys.Count && _keys[key].Position * length < nextPoint; key++)
+            for (; step > 0 && key < _keys.Count && _keys[key].Position * length <= nextPoint; key++)
             {
                 float part = Math.Clamp((_keys[key].Position * length - distance) / step, 0, 1);
                 var side = Vector3.Lerp(GetCornerOffset(i - 1), GetCornerOffset(i), part);
@@ -110,7 +115,8 @@ public sealed class LineRenderer : Renderer
             WriteVertexPair(_points[i], GetCornerOffset(i), distance, GetAlpha(distance / length));
         }
 
-        _mesh.Vertices.AsSpan(_written).Fill(_mesh.Vertices[_written - 1]); // Unused triangles get an area of 0.
+        // Unused triangles get an area of 0.
+        _mesh.Vertices.AsSpan(_vertexCount).Fill(_mesh.Vertices[_vertexCount - 1]);
         _mesh.OnVerticesChanged();
     }
 
@@ -142,29 +148,30 @@ public sealed class LineRenderer : Renderer
     void WriteVertexPair(Vector3 position, Vector3 side, float distance, float alpha)
     {
         var vertex = Vertex.White with { Transparency = (byte)MathF.Round(255 * (1 - Math.Clamp(alpha, 0, 1))) };
-        _mesh.Vertices[_written++] = vertex with
+        _mesh.Vertices[_vertexCount++] = vertex with
         {
             Position = position + side * Width / 2,
             Uv = new(distance / Width, 0),
         };
-        _mesh.Vertices[_written++] = vertex with
+        _mesh.Vertices[_vertexCount++] = vertex with
         {
             Position = position - side * Width / 2,
             Uv = new(distance / Width, 1),
         };
     }
 
-    void EnsureCapacity(int pairs)
+    /// <summary>
+    /// Creates a mesh with two triangles between each pair of vertices and the next, and its draw group.
+    /// </summary>
+    void CreateMesh(int vertexCount)
     {
-        if (_mesh?.Vertices.Length >= 2 * pairs)
-            return;
         ushort[] indices =
         [
             .. Enumerable
-                .Range(0, pairs - 1)
+                .Range(0, vertexCount / 2 - 1)
                 .SelectMany(i => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => (ushort)(2 * i + corner))),
         ];
-        _mesh = new("line", new Vertex[2 * pairs], indices);
+        _mesh = new("line", new Vertex[vertexCount], indices);
         _group = new(_mesh, bones: [null], tints: [], this);
         _group.Matrices[0] = Matrix4x4.Identity;
     }
