@@ -30,7 +30,7 @@ sealed partial class EffectResolver(
         HitEvents.Add(new(castId, spell.Fighter.Skill, spell, Target: null));
         var reached = new HashSet<BattleUnit>();
         foreach (var effect in spell.Fighter.Effects)
-        foreach (var target in SelectTargets(spell, effect.Whom, spell).ToList())
+        foreach (var target in SelectTargets(spell, effect.Whom, spell))
         {
             if (!CanBeAffected(target))
                 continue;
@@ -49,16 +49,16 @@ sealed partial class EffectResolver(
             Style = new(),
             Health = 1,
         };
-        // It belongs to no side, and the rules affect both sides alike.
+        // It belongs to no team, because the rules affect all teams alike.
         var neutralUnit = new BattleUnit(neutralFighter, BattleTeamEnum.NONE);
         foreach (var effect in modification.Effects)
-        foreach (var target in SelectTargets(neutralUnit, effect.Whom, other: neutralUnit).ToList())
+        foreach (var target in SelectTargets(neutralUnit, effect.Whom, other: neutralUnit))
             ApplyEffect(effect, neutralUnit, target, cause: null);
     }
 
     /// <summary>
-    /// Whether a unit should use its skill now. A skill for near enemies waits until there is one, unless it also
-    /// affects those far away. Healing waits until a unit needs it.
+    /// Whether a unit should use its skill now, with all its effects. One for near enemies waits until there is one,
+    /// unless the skill also affects those far away. Healing waits until a unit needs it.
     /// </summary>
     public bool IsSkillUseful(BattleUnit unit)
     {
@@ -67,9 +67,9 @@ sealed partial class EffectResolver(
         return effects.TrueForAll(effect =>
             effect switch
             {
-                { Whom: EffectTarget.FoesNear } => affectsAllFoes || SelectTargets(unit, effect.Whom, unit).Any(),
+                { Whom: EffectTarget.FoesNear } => affectsAllFoes || SelectTargets(unit, effect.Whom, unit).Count > 0,
                 { Does: EffectKind.Heal or EffectKind.Restore } => HealingFactor > 0
-                    && SelectTargets(unit, effect.Whom, unit).Any(NeedsHealing),
+                    && SelectTargets(unit, effect.Whom, unit).Exists(NeedsHealing),
                 _ => true,
             }
         );
@@ -105,34 +105,36 @@ sealed partial class EffectResolver(
     /// <summary>Advances the auras of a unit by one step. Some auras damage or heal the unit once a second.</summary>
     public void UpdateAuras(BattleUnit unit)
     {
-        // Uses an index, because an aura that takes effect here may add another one to the list.
-        for (int i = 0; i < unit.Auras.Count; i++)
-        {
-            var aura = unit.Auras[i];
-            aura.ElapsedSteps++;
-            if (aura.ElapsedSteps % Fight.StepsPerSecond != 0 || !CanBeAffected(unit))
-                continue;
-
-            if (aura.Kind == EffectKind.Burn)
-            {
-                string ability = aura.Visual?.Tick ?? Attack.HarmAbility;
-                ApplyDamage(aura.Source, unit, damageFactor: aura.Amount, cause: new(CreateId(), ability));
-
-                // If this has used up the unit's Rekindle, the other auras have moved in the list.
-                if (unit.IsAlive)
-                    i = unit.Auras.IndexOf(aura);
-            }
-            else if (aura.Kind == EffectKind.Mend)
-            {
-                float fullHealth = unit.Fighter.Health;
-                ApplyHealing(aura.Source, unit, aura.Amount * fullHealth);
-            }
-        }
+        // Collects them first, because their effects can add auras to the unit and remove others.
+        var dueAuras = unit.Auras.FindAll(aura => (aura.ElapsedSteps + 1) % Fight.StepsPerSecond == 0);
+        foreach (var aura in dueAuras)
+            if (CanBeAffected(unit))
+                ApplyAura(aura, unit);
 
         foreach (var aura in unit.Auras)
+        {
+            aura.ElapsedSteps++;
             if (aura.StepsLeft != Aura.Endless)
                 aura.StepsLeft--;
+        }
         unit.Auras.RemoveAll(aura => aura.StepsLeft == 0);
+    }
+
+    /// <summary>
+    /// Applies the damage or the healing of a second. Other kinds of auras work as long as they exist.
+    /// </summary>
+    void ApplyAura(Aura aura, BattleUnit unit)
+    {
+        if (aura.Kind == EffectKind.Burn)
+        {
+            string ability = aura.Visual?.Tick ?? Attack.HarmAbility;
+            ApplyDamage(aura.Source, unit, damageFactor: aura.Amount, cause: new(CreateId(), ability));
+        }
+        else if (aura.Kind == EffectKind.Mend)
+        {
+            float fullHealth = unit.Fighter.Health;
+            ApplyHealing(aura.Source, unit, aura.Amount * fullHealth);
+        }
     }
 
     /// <param name="other">The unit that was hit or healed, or the attacker.</param>
@@ -160,7 +162,7 @@ sealed partial class EffectResolver(
             if (unit.TriggerCounts[i] % effect.Every != 0)
                 continue;
 
-            foreach (var target in SelectTargets(unit, effect.Whom, other).ToList())
+            foreach (var target in SelectTargets(unit, effect.Whom, other))
                 if (CanBeAffected(target))
                     ApplyEffect(effect, unit, target, cause);
         }
@@ -199,13 +201,14 @@ sealed partial class EffectResolver(
                 PullCloser(effect, unit, target);
                 break;
             default:
+                bool isRuleOfRound = unit.Team == BattleTeamEnum.NONE; // the neutral unit of ApplyRoundModification
                 target.AddAura(
                     new(effect.Does, unit)
                     {
                         Amount = effect.Amount,
                         StepsLeft = effect.Seconds == 0 ? Aura.Endless : effect.Seconds * Fight.StepsPerSecond,
                         Visual = FindAuraVisual(effect),
-                        EndsWithRound = unit.Team == BattleTeamEnum.NONE, // See ApplyRoundModification.
+                        EndsWithRound = isRuleOfRound,
                     }
                 );
                 break;
@@ -218,8 +221,9 @@ sealed partial class EffectResolver(
             ? null
             : tables.Auras.Find(aura => effect.Aura == null ? aura.Kind == effect.Does : aura.Id == effect.Aura);
 
-    IEnumerable<BattleUnit> SelectTargets(BattleUnit unit, EffectTarget whom, BattleUnit other) =>
-        EffectTargets.Select(grid, unit, whom, other);
+    /// <summary>Returns a list, because effects can kill or move units while they are applied to the others.</summary>
+    List<BattleUnit> SelectTargets(BattleUnit unit, EffectTarget whom, BattleUnit other) =>
+        [.. EffectTargets.Select(grid, unit, whom, other)];
 
     bool CanBeAffected(BattleUnit unit) => unit.IsAlive && outcome.Winner == BattleTeamEnum.NONE;
 }
