@@ -22,7 +22,7 @@ public sealed class SpriteRenderer : Renderer
     internal override Surface Surface =>
         GetUnlitSurface(Color) with
         {
-            Use = TextureMapUse.Paint,
+            MapUse = TextureMapUse.Paint,
             Map = new(Sprite, new(1, 1, 0, 0)),
         };
 

@@ -25,7 +25,8 @@ record struct Surface
     public Vector4 Rim;
 
     /// <summary>
-    /// The colour of the outline. The fourth number is its width, as a multiple of the scene's outline.
+    /// The colour of an outline that highlights the model. The fourth number is its width, as a multiple of the scene's
+    /// outlines, or of a minimum width if the scene has none.
     /// </summary>
     public Vector4 Outline;
 
@@ -44,7 +45,7 @@ record struct Surface
     /// <summary>The slope along the object's x and z axes, for a liquid that sloshes.</summary>
     public Vector2 Wobble;
     public bool IsUnlit;
-    public TextureMapUse Use;
+    public TextureMapUse MapUse;
     public TextureMap Map;
     public TextureMap SecondMap;
 
@@ -52,7 +53,7 @@ record struct Surface
     public readonly bool IsTransparent => Color.W < 1 || IsUnlit;
 
     /// <summary>Whether the surface needs the shader for textures and torches.</summary>
-    public readonly bool IsDetailed => Use != TextureMapUse.None || Torch.W > 0;
+    public readonly bool IsDetailed => MapUse != TextureMapUse.None || Torch.W > 0;
 
     public static Surface FromMaterial(Material material)
     {
@@ -81,7 +82,8 @@ record struct Surface
         {
             // Metal first glows red and later yellow. The hotter the metal, the less of its own colour is visible.
             s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);
-            s.Color *= new Vector4(new(1 - 0.6f * Math.Min(heat, 1)), 1);
+            float darkening = 0.6f * Math.Min(heat, 1); // The colour never becomes negative.
+            s.Color *= new Vector4(new Vector3(1 - darkening), 1);
         }
 
         if (material.GetFloat("_UseOutline") > 0)
@@ -97,33 +99,32 @@ record struct Surface
         if (material.GetFloat("_StuffValue") is > 0 and var amount)
             s.Coating = material.GetVector("_StuffColor") with { W = amount };
 
-        (s.Use, s.Map, s.SecondMap) = GetMaps(material, hasSnow: s.Snow.W > 0);
+        (s.MapUse, s.Map, s.SecondMap) = GetMaps(material, hasSnow: s.Snow.W > 0);
         return s;
     }
 
+    /// <summary>Returns the light of the material or, without one, of the unit's rarity, or of the scene.</summary>
     static Vector4 GetRimLight(Material material)
     {
         if (material.GetFloat("_UseRimLight") > 0)
         {
             // Effects fade the light in and out by its size. A material without a size shows all of it.
             float size = Math.Clamp(GetFloatOrOne("_RimLightSize"), 0, 1);
-            return Rim(
+            return CreateLight(
                 material.GetVector("_RimLightColor"),
                 GetFloatOrOne("_RimLightScale") * size,
                 material.GetFloat("_RimLightPower")
             );
         }
-        // Models of a unit with a rarity.
         if (material.IsKeywordEnabled("_RARE_MODE"))
-            return Rim(
+            return CreateLight(
                 material.GetVector("_RareColor"),
                 material.GetFloat("_RareRimLightScale"),
                 material.GetFloat("_RareRimLightPower")
             );
         if (Material.GetGlobalFloat("_UseRimLight") <= 0)
             return default;
-        // The global rim light, for models without their own.
-        return Rim(
+        return CreateLight(
             Material.GetGlobalVector("_RimLightColor"),
             Material.GetGlobalFloat("_RimLightScale"),
             Material.GetGlobalFloat("_RimLightPower")
@@ -131,7 +132,11 @@ record struct Surface
 
         float GetFloatOrOne(string name) => material.TryGetVector(name, out var value) ? value.X : 1;
 
-        static Vector4 Rim(Vector4 color, float scale, float power) => (color * scale) with { W = Math.Max(1, power) };
+        static Vector4 CreateLight(Vector4 color, float scale, float power) =>
+            (color * scale) with
+            {
+                W = Math.Max(1, power),
+            };
     }
 
     static (TextureMapUse Use, TextureMap First, TextureMap Second) GetMaps(Material material, bool hasSnow)

@@ -7,12 +7,16 @@ public sealed class ClipPlayer : Component
 {
     readonly Dictionary<string, AnimationClip> _clips = [];
     readonly List<ContentHandle<AnimationClip>> _loads = [];
-    PoseTarget _target;
-    TrackTarget _tracks;
+    PoseTarget _poseTarget;
+    TrackTarget _trackTarget;
     NodePose[] _pose = [];
-    AnimationClip _bound;
 
-    /// <summary>The time up to which the events of the playing clip were invoked.</summary>
+    /// <summary>The clip that has set the current pose; null until the first one.</summary>
+    AnimationClip _shownClip;
+
+    /// <summary>
+    /// The time up to which the events of the playing clip were invoked. Negative at its start, for events at time 0.
+    /// </summary>
     float _lastEventTime;
     int _loadingCount;
 
@@ -29,7 +33,10 @@ public sealed class ClipPlayer : Component
     public float Speed { get; set; } = 1;
     public AnimationClip Playing { get; private set; }
 
-    /// <summary>In seconds. After a jump forwards, the skipped events are invoked in the next frame.</summary>
+    /// <summary>
+    /// In seconds; 0 when a clip starts. After a jump forwards, the skipped events are invoked in the next frame. For a
+    /// clip that may still be loading, use <see cref="SkipAhead"/>.
+    /// </summary>
     public float Time { get; set; }
 
     /// <summary>
@@ -155,7 +162,7 @@ public sealed class ClipPlayer : Component
 
     protected override void Started()
     {
-        bool wasUsed = Playing != null || _pendingActions != null; // Other code has already decided what to show.
+        bool wasUsed = _shownClip != null || _pendingActions != null; // Other code has already decided what to show.
         if (PlaysAtStart && !wasUsed)
             Play();
     }
@@ -178,16 +185,16 @@ public sealed class ClipPlayer : Component
 
     void ApplyPose(AnimationClip clip, float time)
     {
-        _target ??= new(Object); // It knows the initial poses, so all clips share it.
-        if (_bound != clip)
+        _poseTarget ??= new(Object); // It knows the initial poses, so all clips share it.
+        if (_shownClip != clip)
         {
-            _target.Bind(clip.Nodes);
-            _bound = clip;
-            _tracks = new(clip, Object);
+            _shownClip = clip;
+            _poseTarget.Bind(clip.Nodes);
+            _trackTarget = new(clip, Object);
             _pose = new NodePose[clip.Nodes.Length];
         }
         clip.Sample(time, _pose);
-        _target.Apply(_pose);
-        _tracks.Apply(time);
+        _poseTarget.Apply(_pose);
+        _trackTarget.Apply(time);
     }
 }

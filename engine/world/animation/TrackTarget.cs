@@ -4,8 +4,8 @@ using System.Numerics;
 using System.Reflection;
 
 /// <summary>
-/// Applies the tracks of a clip to the objects below an object. A track without a matching object or member is reported
-/// once and ignored.
+/// Applies the tracks of a clip to the objects below an object. In the interface, adds the components that make objects
+/// transparent. A track without a matching object or member is reported once and ignored.
 /// </summary>
 sealed class TrackTarget
 {
@@ -57,7 +57,7 @@ sealed class TrackTarget
         foreach (var component in o.Components.Append(o.Transform))
         {
             var member = AuthoredMembers.GetForType(component.GetType()).FindMember(name);
-            var set = member == null ? null : FindSetter(component, member);
+            var set = member == null ? null : CreateSetterForType(component, member);
             if (set == null)
                 continue;
             isBool = member.Type == typeof(bool);
@@ -92,7 +92,8 @@ sealed class TrackTarget
         };
     }
 
-    static Action<Vector4> FindSetter(Component owner, AuthoredMember member) =>
+    /// <summary>Null if a track cannot change members of this type.</summary>
+    static Action<Vector4> CreateSetterForType(Component owner, AuthoredMember member) =>
         CreateSetter(owner, member, v => v.X)
         ?? CreateSetter(owner, member, v => (int)MathF.Round(v.X))
         ?? CreateSetter(owner, member, v => v.X != 0)

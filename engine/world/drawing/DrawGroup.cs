@@ -23,6 +23,8 @@ sealed class DrawGroup
     }
 
     public Mesh Mesh { get; }
+
+    /// <summary>A field, because a property would copy the whole struct at each access.</summary>
     public Surface Surface;
     public int Layer => _renderers[0].Object.Layer;
     public int Order => _renderers[0].SortingOrder;
@@ -32,8 +34,8 @@ sealed class DrawGroup
     public bool IsScenery { get; set; }
 
     /// <summary>
-    /// Whether this is scenery that stands still and casts a shadow. Its image and its shadow need not be drawn in
-    /// every frame.
+    /// Whether this is scenery that never moves, except in the wind, and casts a shadow. Its image and its shadow need
+    /// not be drawn in every frame.
     /// </summary>
     public bool IsStill { get; set; }
 
@@ -80,7 +82,10 @@ sealed class DrawGroup
     /// <summary>Whether this is a rigid mesh with a negative scale.</summary>
     public bool IsMirrored => _bones is [not null] && Matrices.IsMirrored(0);
 
-    /// <summary>False if the renderers have changed so that they can no longer share a draw call.</summary>
+    /// <summary>
+    /// False if the renderers have changed so that they can no longer share a draw call. Their sorting orders may
+    /// differ: only the first one's counts.
+    /// </summary>
     public bool CanShareDraw
     {
         get

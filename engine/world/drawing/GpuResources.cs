@@ -37,7 +37,7 @@ sealed unsafe class GpuResources : IDisposable
                 continue;
             target.Free();
             texture.TextureId = 0;
-            _targets.Remove(texture);
+            _targets.Remove(texture); // A dictionary allows this in a loop.
         }
 
         _frame++;
@@ -49,7 +49,8 @@ sealed unsafe class GpuResources : IDisposable
     public void Draw(DrawGroup group, bool includeHidden = false)
     {
         var part = group.Part ?? new(0, includeHidden ? group.Mesh.Indices.Length : group.Mesh.VisibleIndexCount);
-        _meshes.GetOrCreate(group.Mesh, _frame).Draw(group.Mesh, part);
+        var gpuMesh = _meshes.GetOrCreate(group.Mesh, _frame);
+        gpuMesh.Draw(group.Mesh, part); // Uploads the vertices again if they have changed.
         DrawCalls++;
         Triangles += part.Count / 3;
     }

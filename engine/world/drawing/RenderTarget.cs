@@ -5,19 +5,18 @@ using Raylib_cs;
 /// <summary>A framebuffer with colours and depth, or with depth only for shadows.</summary>
 sealed unsafe class RenderTarget
 {
-    readonly uint _buffer;
-
+    /// <summary>Creates a target. If another one was bound, it must be bound again afterwards.</summary>
     public RenderTarget(int width, int height, bool onlyDepth = false)
     {
         Width = width;
         Height = height;
-        _buffer = Rlgl.LoadFramebuffer();
-        Rlgl.EnableFramebuffer(_buffer);
+        BufferId = Rlgl.LoadFramebuffer();
+        Rlgl.EnableFramebuffer(BufferId);
 
         // Only shadows are read by shaders. Other depths can be in a renderbuffer.
         uint depth = Rlgl.LoadTextureDepth(width, height, useRenderBuffer: !onlyDepth);
         Rlgl.FramebufferAttach(
-            _buffer,
+            BufferId,
             depth,
             FramebufferAttachType.Depth,
             onlyDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer,
@@ -32,7 +31,7 @@ sealed unsafe class RenderTarget
             // A repeated texture would make the antialiasing mix opposite edges, and be slower with software OpenGL.
             Gl.SetTextureSampling(TextureId, repeats: false);
             Rlgl.FramebufferAttach(
-                _buffer,
+                BufferId,
                 TextureId,
                 FramebufferAttachType.ColorChannel0,
                 FramebufferAttachTextureType.Texture2D,
@@ -40,7 +39,7 @@ sealed unsafe class RenderTarget
             );
         }
 
-        if (!Rlgl.FramebufferComplete(_buffer))
+        if (!Rlgl.FramebufferComplete(BufferId))
             throw new WindowException("The game cannot be drawn: this computer's OpenGL cannot draw into textures.");
         Rlgl.DisableFramebuffer();
     }
@@ -48,18 +47,18 @@ sealed unsafe class RenderTarget
     public int Width { get; }
     public int Height { get; }
     public uint TextureId { get; }
-    public uint BufferId => _buffer;
+    public uint BufferId { get; }
 
     public void Bind()
     {
-        Rlgl.EnableFramebuffer(_buffer);
+        Rlgl.EnableFramebuffer(BufferId);
         Rlgl.Viewport(0, 0, Width, Height);
     }
 
     public void Free()
     {
         // This also frees the depth buffer. For shadows, that is the texture, and freeing it again has no effect.
-        Rlgl.UnloadFramebuffer(_buffer);
+        Rlgl.UnloadFramebuffer(BufferId);
         Rlgl.UnloadTexture(TextureId);
     }
 }

@@ -22,8 +22,8 @@ sealed partial class ScenePainter
     int _strip;
 
     /// <summary>
-    /// Whether a strip of the cache must be redrawn at the end of the frame. Each camera first resets it, because the
-    /// strip is drawn with the view and the light of the last one.
+    /// Whether a strip of the cache must be redrawn at the end of the frame. Each camera decides this anew, because the
+    /// strip is drawn with the view and the light of the camera that was drawn last.
     /// </summary>
     bool _isStripDue;
 
@@ -64,7 +64,7 @@ sealed partial class ScenePainter
         }
 
         _lastView = _view;
-        BindTarget(target);
+        BindTarget(target); // again, because copying and caching have bound others
         Draw(visible, isStill: false);
     }
 
@@ -110,7 +110,7 @@ sealed partial class ScenePainter
         Rlgl.DisableScissorTest();
 
         foreach (var group in _stripGroups)
-            group.Part = null; // From now on, the group draws all of its triangles again.
+            group.Part = null; // CollectGroupsInStrip has limited the group to its triangles in the strip.
         _stripGroups.Clear();
         _lastUpdateFrame = Clock.FrameCount;
     }

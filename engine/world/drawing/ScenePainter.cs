@@ -163,10 +163,10 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     {
         ref var surface = ref group.Surface;
         if (surface.IsDetailed)
-            return _detailedPrograms[(int)surface.Use] ??= new(
+            return _detailedPrograms[(int)surface.MapUse] ??= new(
                 "lit.vert",
                 "lit.frag",
-                $"BONES DETAIL MAP_{surface.Use}"
+                $"BONES DETAIL MAP_{surface.MapUse}"
             );
         return group.IsScenery && group.Tints.Length == 1 && surface == Surface.Default ? _scenery : _figures;
     }

@@ -12,7 +12,9 @@ sealed class VisibleObjects
 
     static readonly Comparison<DrawGroup> NearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
-    /// <summary>Opaque objects first. Only <see cref="FrontObjects"/> contains any.</summary>
+    /// <summary>
+    /// Opaque objects come before transparent ones. This matters for <see cref="FrontObjects"/>, which contains both.
+    /// </summary>
     static readonly Comparison<DrawGroup> BackToFront = (a, b) =>
         (a.Surface.IsTransparent, a.Order, -a.Distance).CompareTo((b.Surface.IsTransparent, b.Order, -b.Distance));
 
@@ -39,7 +41,10 @@ sealed class VisibleObjects
     /// <summary>All still scenery, including objects outside the view and selected ones. For its shadows.</summary>
     public List<DrawGroup> AllStillScenery { get; } = [];
 
-    /// <summary>Changes whenever an object is added to <see cref="AllStillScenery"/> or removed from it.</summary>
+    /// <summary>
+    /// Changes whenever an object is added to <see cref="AllStillScenery"/> or removed from it. Also changes with the
+    /// position and the mesh of each object, because these change its shadow.
+    /// </summary>
     public int AllStillSceneryHash { get; private set; }
 
     public void Collect(Camera camera)

@@ -3,10 +3,14 @@ namespace Korvo.Engine;
 using Raylib_cs;
 
 /// <summary>
-/// Renders what the cameras see, but only if the player can see a change. The world is paused while the interface
-/// covers or dims it. A texture is only rendered again if its camera sees a change. Needs an open window. The interface
-/// is drawn over the world afterwards.
+/// Renders what the cameras see, but only if the player can see a change. Needs an open window. The interface is drawn
+/// over the world afterwards.
 /// </summary>
+/// <remarks>
+/// <para>While windows cover or dim the world, its whole image is paused, unless a camera forbids it.</para>
+/// <para>While an overlay in the world dims the scenery, only the objects in front of it are updated.</para>
+/// <para>A texture is only rendered again if its camera sees a change.</para>
+/// </remarks>
 public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {
     readonly GpuResources _resources = new();
@@ -63,7 +67,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         _resources.BeginFrame();
         _visibility.Update();
 
-        var nextView = NextUndrawnView; // before the loop, which would otherwise draw one after the other
+        var nextView = NextUndrawnView; // Only this one: as soon as it is drawn, the property returns the next.
         foreach (var view in _visibility.Views)
             if (view.HasTargetTexture || view == nextView)
                 DrawToTexture(view.UpdateCamera(), supersample: false);
@@ -77,6 +81,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
         if (_cameras.Count == 0)
         {
+            _pausedHash = null;
             BindWindow();
             Rlgl.ClearColor(0, 0, 0, 255);
             Rlgl.ClearScreenBuffers();
@@ -97,7 +102,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             _scenePainter.RedrawNextStrip();
         }
         _cameras.Clear();
-        RestoreRaylibState();
+        ResetDrawingState();
     }
 
     /// <summary>
@@ -120,7 +125,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         _resources.BeginFrame();
         var camera = nextView.UpdateCamera();
         DrawToTexture(camera, supersample: false);
-        RestoreRaylibState();
+        ResetDrawingState();
     }
 
     /// <summary>
@@ -202,7 +207,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     {
         GlState.RestoreDefaults();
         DrawToTexture(camera, supersample: true);
-        RestoreRaylibState();
+        ResetDrawingState();
     }
 
     void DrawToTexture(Camera camera, bool supersample)
@@ -296,8 +301,11 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Rlgl.Viewport(0, 0, Device.Width, Device.Height);
     }
 
-    /// <summary>Restores the OpenGL state that raylib expects.</summary>
-    static void RestoreRaylibState()
+    /// <summary>
+    /// Resets what this class has changed for drawing. <see cref="GlState.RestoreDefaults"/> resets what the interface
+    /// has changed.
+    /// </summary>
+    static void ResetDrawingState()
     {
         BindWindow();
         Rlgl.DisableVertexArray();

@@ -170,11 +170,11 @@ public static class ModelFile
             {
                 nodes[i] = new(
                     r.ReadString(),
-                    r.Read7BitEncodedInt() - 1,
-                    ReadVector(r),
-                    new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle()),
-                    r.ReadSingle(),
-                    r.Read7BitEncodedInt() - 1
+                    Parent: r.Read7BitEncodedInt() - 1,
+                    Position: ReadVector(r),
+                    Rotation: new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle(), r.ReadSingle()),
+                    Scale: r.ReadSingle(),
+                    Mesh: r.Read7BitEncodedInt() - 1
                 );
                 Require(
                     nodes[i].Parent >= -1 && nodes[i].Parent < i && nodes[i].Mesh >= -1 && nodes[i].Mesh < meshes.Length
@@ -233,9 +233,10 @@ public static class ModelFile
         );
         foreach (ushort index in indices)
             Require(index < vertices.Length);
+        // A vertex counts its tints from 1, because 0 means none.
         foreach (ref readonly var v in vertices.AsSpan())
             Require((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length && v.Pattern <= tints.Length);
-        Require(morphs.SelectMany(morph => morph.Moves).All(move => (uint)move.Vertex < vertices.Length));
+        Require(morphs.SelectMany(morph => morph.Moves).All(move => (uint)move.VertexIndex < vertices.Length));
 
         return new(name, vertices, indices, visibleIndexCount)
         {

@@ -10,11 +10,11 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
 {
     /// <summary>
     /// The offset of a vertex at full weight, and the <see cref="Vertex.Normal"/> and <see cref="Vertex.Extra"/> that
-    /// it has there.
+    /// it has there. <see cref="ModelFile"/> stores the bytes as they are.
     /// </summary>
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
     public readonly record struct Move(
-        int Vertex,
+        int VertexIndex,
         Vector3 Offset,
         Vertex.Direction EndNormal,
         Vertex.Direction EndExtra
@@ -41,7 +41,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         {
             Position = newPosition,
             Normal = Turn(vertex.Normal),
-            Extra = hasOutline ? Turn(vertex.Extra) : vertex.Extra, // Without an outline, this is not a direction.
+            Extra = hasOutline ? Turn(vertex.Extra) : vertex.Extra, // Without an outline, this is the light of lamps.
         };
 
         Vertex.Direction Turn(Vertex.Direction direction)
@@ -73,13 +73,13 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
     {
         foreach (ref readonly var move in Moves.AsSpan())
         {
-            ref var vertex = ref vertices[move.Vertex];
+            ref var vertex = ref vertices[move.VertexIndex];
             vertex.Position += move.Offset * weight;
-            vertex.Normal = Blend(vertex.Normal, original[move.Vertex].Normal, move.EndNormal);
-            vertex.Extra = Blend(vertex.Extra, original[move.Vertex].Extra, move.EndExtra);
+            vertex.Normal = Blend(vertex.Normal, original[move.VertexIndex].Normal, move.EndNormal);
+            vertex.Extra = Blend(vertex.Extra, original[move.VertexIndex].Extra, move.EndExtra);
         }
 
-        // The shaders normalize directions. An Extra that is no direction must keep its length.
+        // Not normalized, because an Extra can also be the light of lamps. The shaders normalize the directions.
         Vertex.Direction Blend(Vertex.Direction now, Vertex.Direction from, Vertex.Direction end) =>
             Vertex.Direction.FromVector(now.ToVector() + (end.ToVector() - from.ToVector()) * weight);
     }
