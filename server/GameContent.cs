@@ -4,7 +4,10 @@ using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 
-/// <summary>The game's tables and texts, the state of a new player, and the files that clients download.</summary>
+/// <summary>
+/// The game's tables and texts, the state of a new player, and the files that clients download. The tables for clients
+/// are called the configuration.
+/// </summary>
 public sealed class GameContent
 {
     const string TablesFolder = "tables";
@@ -102,7 +105,10 @@ public sealed class GameContent
 
     static string GetLanguageCode(string? language) => string.Concat((language ?? "").Take(2)).ToLowerInvariant();
 
-    /// <summary>Creates a loader for each language. A file is read only when its texts are first needed.</summary>
+    /// <summary>
+    /// Creates a loader for each language. The files are named after its two-letter code. A file is read only when its
+    /// texts are first needed.
+    /// </summary>
     Dictionary<string, Lazy<Texts>> CreateTextLoaders()
     {
         string folder = Path.Combine(_folder ?? "", TextsFolder);

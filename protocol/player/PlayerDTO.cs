@@ -20,7 +20,9 @@ public sealed partial class PlayerDTO
     public List<AccountWorkerModel> Workers = [];
     public List<CraftDto> CraftList = [];
 
-    /// <summary>The resources that the buildings have produced, as they were at the times in the next list.</summary>
+    /// <summary>
+    /// The resources that the buildings have produced, as they were at the times in <see cref="BuildPassiveResource"/>.
+    /// </summary>
     public List<AccountBuildStorage> BuildStorage = [];
     public List<AccountPassiveResourcesModel> BuildPassiveResource = [];
     public List<TechnologyDto> Techs = [];

@@ -5,7 +5,10 @@ public static class AutoBattle
 {
     public const float ENEMY_POWER_DISPERSION = 0.05f;
 
-    /// <summary>The chance of winning: 0.5 at equal power. It can also be below 0 or above 1.</summary>
+    /// <summary>
+    /// The chance of winning as a number: 0.5 at equal power. It can also be below 0 or above 1, or NaN if both sides
+    /// have no power.
+    /// </summary>
     public static float AutoBattleChance(this MissionDTO mission, int power)
     {
         float spread = (power + mission.MinRatingForAutoBattle) * ENEMY_POWER_DISPERSION;
@@ -18,11 +21,12 @@ public static class AutoBattle
     }
 
     /// <summary>
-    /// Whether heroes with this power always win. The battle then has another price. Names call both "blue".
+    /// Whether heroes with this power always win. The battle then has another price. In names, this power and this
+    /// price are "blue".
     /// </summary>
     public static bool IsOutclassedBy(this MissionDTO mission, int power) => power >= mission.BlueRatingForAutoBattle;
 
-    /// <summary>The chance of winning, in the steps that the client shows.</summary>
+    /// <summary>The same chance, as one of the steps that the client shows.</summary>
     public static AutoBattleProbability GetAutoBattleProbability(this MissionDTO mission, int power)
     {
         if (mission.IsOutclassedBy(power))
@@ -33,7 +37,7 @@ public static class AutoBattle
             < 0.3f => AutoBattleProbability.MostlyFailed,
             < 0.7f => AutoBattleProbability.SoSo,
             < 1 => AutoBattleProbability.MostlySuccess,
-            _ => AutoBattleProbability.Success,
+            _ => AutoBattleProbability.Success, // also for NaN
         };
     }
 

@@ -14,7 +14,9 @@ public abstract class ChainPlan(DynamicConfig config)
     /// <summary>The templates of the recipes that are waiting for an ingredient.</summary>
     readonly HashSet<string> _path = [];
 
-    /// <summary>The ids of the recipes to craft before the requested one, with one entry for each craft.</summary>
+    /// <summary>
+    /// The ids of the player's recipes to craft before the requested one, with one entry for each craft.
+    /// </summary>
     protected List<string> Steps { get; } = [];
     protected int TotalStepWork => Steps.Sum(step => config.CraftRecipesMap[step].ProgressNeed);
 
@@ -33,6 +35,7 @@ public abstract class ChainPlan(DynamicConfig config)
     /// <summary>How many items the player still has that can be used as this ingredient.</summary>
     protected abstract long CountAvailable(ShortItemDto ingredient);
 
+    /// <summary>Uses up items, so that <see cref="CountAvailable"/> no longer counts them.</summary>
     /// <returns>The exact items that are used.</returns>
     protected abstract IEnumerable<ShortItemDto> TakeItems(ShortItemDto ingredient);
 
@@ -96,13 +99,12 @@ public abstract class ChainPlan(DynamicConfig config)
     }
 
     /// <summary>
-    /// Returns the recipe that the crafting screen also selects for a missing item. It belongs to the first building
-    /// that can craft the item. There, it is the last recipe for gear and catalysts, and the one with the largest
-    /// result for everything else. Null if there is none, or if this recipe is excluded from chains or its result has
-    /// too low a rarity. The client also excludes items that expeditions can bring.
+    /// Returns the recipe that the crafting screen also selects for a missing item. Null if there is none, or if chains
+    /// cannot use it. The client also excludes items that expeditions can bring.
     /// </summary>
     protected virtual CraftRecipeDto FindRecipeFor(ShortItemDto ingredient)
     {
+        // Only the first building that can craft the item counts.
         string kind = GetKind(ingredient).Id;
         var recipesOfFirstBuilding = KnownRecipes
             .Where(recipe =>
@@ -110,10 +112,12 @@ public abstract class ChainPlan(DynamicConfig config)
             )
             .GroupBy(recipe => recipe.HouseType)
             .FirstOrDefault();
-        var found = recipesOfFirstBuilding?.OrderBy(GetComparedAmount).Last();
-        return found is { IsExcludedFromChains: false } && CanReplace(found.Result[0], ingredient) ? found : null;
 
-        // All recipes for gear and catalysts count as equal, so the last one is used.
+        // The recipe with the largest result. Those for gear and catalysts count as equal, so it is the last of them.
+        var found = recipesOfFirstBuilding?.OrderBy(GetComparedAmount).Last();
+        bool canUse = found is { IsExcludedFromChains: false } && CanReplace(found.Result[0], ingredient);
+        return canUse ? found : null;
+
         static long GetComparedAmount(CraftRecipeDto recipe) =>
             recipe.Result[0] is { Type: ItemType.ITEM or ItemType.CATALYST } ? 0 : recipe.Result[0].Value;
     }
@@ -131,7 +135,10 @@ public abstract class ChainPlan(DynamicConfig config)
         {
             ItemType.BASE_ITEM => (item.Id, (item as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None),
             ItemType.ITEM when config.TryGetArtifactConfig(item.Id, out var gear) => (gear.BID, gear.Rarity),
-            ItemType.CATALYST when config.TryGetCatalystItemTemplate(item.Id, out var its) => (its.BaseId, its.Rarity),
+            ItemType.CATALYST when config.TryGetCatalystItemTemplate(item.Id, out var catalyst) => (
+                catalyst.BaseId,
+                catalyst.Rarity
+            ),
             _ => (item.Id, Rarity.None),
         };
 }

@@ -8,7 +8,8 @@ using System.Globalization;
 public static class ChestLoot
 {
     /// <summary>
-    /// Another keyword for coins. The client searches for it where money is shown separately from materials.
+    /// Another keyword for coins. Where the client shows money separately from materials, it searches for entries with
+    /// this <see cref="LootEntry.Keyword"/>.
     /// </summary>
     const string Gold = "gold";
 

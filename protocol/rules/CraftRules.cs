@@ -32,6 +32,7 @@ public static class CraftRules
     }
 
     /// <summary>The work per hour on a recipe.</summary>
+    /// <param name="efficiency">The same without modifiers, from the building and its workers.</param>
     public static double GetSpeed(IModifiers modifiers, CraftRecipeDto recipe, int resultLevel, int efficiency)
     {
         var type = recipe.SpeedModifier;

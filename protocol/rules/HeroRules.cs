@@ -79,7 +79,7 @@ public static class HeroRules
         var equipment = GetEquipment(equippedItems, config);
         return hero.UnitPerks.FindAll(perk =>
         {
-            var item = equipment.Find(item => item.Record.Id == perk.FromArtifactId);
+            var item = equipment.Find(equipped => equipped.Record.Id == perk.FromArtifactId);
             if (item != null && perk.IsRunePerk)
                 return item.Rune != null && item.CanUse(item.Rune.Level);
             if (item != null && perk.IsEnchantPerk)
@@ -135,8 +135,8 @@ public static class HeroRules
         var level = tables.HeroLevels.Find(x => x.Level == hero.Level);
         hero.IsMaxLevel = hero.Level >= hero.MaxLevel || level?.Price == null;
         hero.ExpNeed = level?.ExpNeed ?? 0;
-        // The record has this price twice. The client reads the list, which is empty at the highest level. The other
-        // member must not be null, so it keeps its last price.
+        // The record has this price twice. The client reads the list, which is empty for the last level in the table.
+        // The other member must not be null, so it keeps its last price.
         hero.LevelUpPrice = level?.Price ?? hero.LevelUpPrice;
         hero.UpgradeLevelPrice = ToList(level?.Price);
 
@@ -168,7 +168,7 @@ public static class HeroRules
             .Record.Customization.Skins.Select(skin =>
                 config.ItemSkinTemplate.Find(x => x.Id == skin.SkinTemplate)?.VisualId
             )
-            .OfType<string>()
+            .OfType<string>() // Unknown skins have no visual.
             .Prepend(item.Template.VisualId);
 
     static IEnumerable<CharacteristicModel> GetBonuses(EquippedItem item)

@@ -30,9 +30,11 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
         string[] forms = format.Split(Separator);
         if (FindLastNumber(arg) is not { } number)
             return forms[^1];
-        // A missing translation is shown in English, which can have another number of forms.
+
+        // A text with another number of forms is English, because its translation is missing.
         string language = culture.TwoLetterISOLanguageName;
-        int form = GetFormIndex(number, forms.Length == GetFormCount(language) ? language : "en");
+        bool isTranslated = forms.Length == GetFormCount(language);
+        int form = GetFormIndex(number, isTranslated ? language : "en");
         return forms[Math.Min(form, forms.Length - 1)];
     }
 
@@ -61,8 +63,8 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
 
     /// <summary>
     /// Finds the number in a formatted value, such as "2,355", "12.3K", "3/5" or a text with colours. If there are
-    /// several, returns the last one, because it is next to the word. The result only has the same plural form: it is
-    /// 1000 for all numbers with a letter such as K, and ends with a half for all fractions.
+    /// several, returns the last one, because it is next to the word. Returns 1000 for all numbers with a letter such
+    /// as K, and x.5 for all fractions, because these have the same plural forms.
     /// </summary>
     static decimal? FindLastNumber(object value)
     {
@@ -79,10 +81,10 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     [GeneratedRegex("<[^>]*>")]
     private static partial Regex TagRegex();
 
-    // A separator can mean thousands or decimals, depending on the language. Three digits after it mean thousands.
-    // A decimal has room for 27 digits and the half.
+    // A separator can mean thousands or a fraction, depending on the language. Three digits after it mean thousands.
+    // The type decimal has room for 27 digits and the half.
     [GeneratedRegex(
-        @"(?<whole>[0-9]{1,3}([.,'’\s][0-9]{3})+(?![0-9])|[0-9]{1,27})(?<fraction>[.,][0-9]+)?(?<thousands>[KMBT]\b)?"
+        @"(?<whole>[0-9]{1,3}([.,'’\s][0-9]{3}){1,8}(?![0-9])|[0-9]{1,27})(?<fraction>[.,][0-9]+)?(?<thousands>[KMBT]\b)?"
     )]
     private static partial Regex NumberRegex();
 }

@@ -67,7 +67,7 @@ static class AidRequests
 
         var offer = FindOffer(turn, item, GetMaxCraftedLevel(turn));
         turn.Require(offer != null, "error_aid_not_asked_for");
-        long cost = checked(offer.Cost * item.Value); // An overflow is refused, too.
+        long cost = checked(offer.Cost * item.Value); // An overflow is answered like a refusal.
         turn.Require(cost <= GetCredits(turn), "error_aid_credits");
 
         long spentBefore = GetCreditsSpentToday(turn);
@@ -122,13 +122,13 @@ static class AidRequests
 
         int count = (int)request.ItemsCount;
         var offer = FindOffer(turn, inquiry.Item, maxLevel: int.MaxValue);
-        int points = count * (offer?.Cost ?? 0);
+        int honour = count * (offer?.Cost ?? 0);
         var chosenIds = inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItemIds(request.TransactionItems);
         var spent = turn.Pay([inquiry.Item.WithValue(count)], chosenIds);
 
         inquiry.Received += count;
-        inquiry.HelpPoints += points;
-        turn.Account.Aid.Honour += points;
+        inquiry.HelpPoints += honour;
+        turn.Account.Aid.Honour += honour;
         PushInquiryUpdate(turn, inquiry);
         turn.RefreshClan(RemoteEventName.clan_get_member_info);
         turn.ForPlayer(inquiry.Player).Publish(new AidReceived(inquiry.Id));

@@ -39,8 +39,8 @@ public static class BattleLifecycle
             player.Publish(new BattleStarted(plan.Type, plan.MissionId));
         }
 
-        // Only the player who starts a battle pays for it, except for a rated one, for which Matchmaking sets the
-        // deposits afterwards. This also ends his claim to the price of the battle that he gives up.
+        // Only the player who starts the battle has paid for it. If he gives up another battle for it, he does not get
+        // that one's price back. For a rated battle, Matchmaking then sets the deposits of both players.
         turn.Account.BattleDeposit.BattleId = plan.Id;
         turn.Account.BattleDeposit.Price = Json.Copy(paidPrice ?? []);
         turn.Transaction.RunAfterCommit(() => battles.Add(running));
@@ -58,7 +58,7 @@ public static class BattleLifecycle
     /// <summary>The error if a player must not leave this battle for another one; null if he may.</summary>
     static string? FindLeaveError(Battle battle, Side side)
     {
-        // A player can only give up a battle against another player, not leave it.
+        // A battle against another player can be given up, but not left for another battle.
         if (battle.IsBetweenPlayers && battle.Winner == BattleTeamEnum.NONE)
             return "error_battle_rival";
         // A winner must wait until his victory is processed, because it may change which battles he can start.
@@ -81,7 +81,7 @@ public static class BattleLifecycle
         turn.ShowUnseenChests();
 
         turn.ResumeBattle();
-        turn.RemoveExpiredBattle();
+        turn.RemoveExpiredBattle(); // This can be the one that was just resumed.
 
         var current = turn.Server.Battles.FindCurrentBattle(turn.Player);
         if (current != null)
@@ -196,7 +196,10 @@ public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<stri
     public bool IsAlreadyRewarded { get; init; }
 }
 
-/// <summary>What the player has paid for his current battle, to return it if the battle cannot be finished.</summary>
+/// <summary>
+/// What is stored of the player's current battle: the price, which he gets back if the battle cannot be finished, and
+/// the battle itself if he has left.
+/// </summary>
 sealed class BattleDeposit
 {
     public string? BattleId;

@@ -28,11 +28,7 @@ static class UnfinishedBattles
         var recording = turn.Account.BattleDeposit.UnfinishedBattle;
         turn.Account.BattleDeposit.UnfinishedBattle = null;
         bool isStillRunning = turn.Server.Battles.FindCurrentBattle(turn.Player) != null;
-        if (
-            recording == null
-            || isStillRunning
-            || recording.SimulationVersion != Recording.GetSimulationVersion(turn.Content)
-        )
+        if (recording == null || isStillRunning || !recording.CanPlay(turn.Content))
             return;
 
         var battle = recording.Resume(turn.Content);

@@ -12,7 +12,7 @@ sealed class Recording
 {
     public required string Id;
 
-    /// <summary>Check this before playing: another version would simulate another battle.</summary>
+    /// <summary>Another version of the simulation would create another battle.</summary>
     [JsonProperty("Rules")]
     public required string SimulationVersion;
 
@@ -32,8 +32,11 @@ sealed class Recording
     /// <summary>A compressed <see cref="ReplayData"/>.</summary>
     public required string Packed;
 
-    public static string GetSimulationVersion(GameContent content) =>
+    static string GetSimulationVersion(GameContent content) =>
         $"{content.TablesHash}-{typeof(Battle).Module.ModuleVersionId:n}";
+
+    /// <summary>Whether the simulation still creates the same battle. Check this before playing.</summary>
+    public bool CanPlay(GameContent content) => SimulationVersion == GetSimulationVersion(content);
 
     public static Recording Create(Turn turn, Battle battle, Side side) =>
         new()
@@ -47,7 +50,7 @@ sealed class Recording
             Packed = Compress(battle),
         };
 
-    /// <summary>Simulates the battle again, and returns it after each step.</summary>
+    /// <summary>Simulates a complete battle again, and returns it after each step.</summary>
     public IEnumerable<Battle> Replay(GameContent content)
     {
         var (battle, commands) = CreateBattle(content);
@@ -59,7 +62,9 @@ sealed class Recording
         }
     }
 
-    /// <summary>Simulates the battle up to the moment when the player left it.</summary>
+    /// <summary>
+    /// Simulates the battle up to the moment when the player left it. A debug battle continues as a normal one.
+    /// </summary>
     public Battle Resume(GameContent content)
     {
         var (battle, commands) = CreateBattle(content);

@@ -34,9 +34,7 @@ static class ReplayRequests
     }
 
     static IEnumerable<Recording> GetPlayableRecordings(this Turn turn) =>
-        turn.Account.Recordings.Where(recording =>
-            recording.SimulationVersion == Recording.GetSimulationVersion(turn.Content)
-        );
+        turn.Account.Recordings.Where(recording => recording.CanPlay(turn.Content));
 
     static BattleInviteCallbackReplay CreateReplayInfo(Turn turn, Recording recording)
     {

@@ -36,9 +36,10 @@ public sealed class BattleGrid(ArenaMap map)
     /// <summary>The squared distance between the nearest cells of two units. Large units cover several cells.</summary>
     internal static int SquaredDistance(BattleUnit one, BattleUnit other)
     {
-        int girths = one.Fighter.Girth + other.Fighter.Girth;
-        int x = Math.Max(Math.Abs(one.Cell.X - other.Cell.X) - girths, 0);
-        int y = Math.Max(Math.Abs(one.Cell.Y - other.Cell.Y) - girths, 0);
+        // The cells that the two cover between their own cells.
+        int covered = one.Fighter.Girth + other.Fighter.Girth;
+        int x = Math.Max(Math.Abs(one.Cell.X - other.Cell.X) - covered, 0);
+        int y = Math.Max(Math.Abs(one.Cell.Y - other.Cell.Y) - covered, 0);
         return x * x + y * y;
     }
 
@@ -108,7 +109,7 @@ public sealed class BattleGrid(ArenaMap map)
 
     /// <summary>
     /// Starts a move to a neighbouring cell. Until <see cref="FinishMove"/>, the unit occupies both cells and, if it
-    /// moves diagonally, the two cells beside its path.
+    /// moves diagonally, the two cells beside its path. Large units never move.
     /// </summary>
     internal void StartMove(BattleUnit unit, GridPosition nextCell)
     {
@@ -118,7 +119,7 @@ public sealed class BattleGrid(ArenaMap map)
         _occupants[GetIndex(new(nextCell.X, unit.LeavingCell.Y))] = unit;
     }
 
-    /// <summary>Ends a move, so that the unit occupies only its new cell. Large units never move.</summary>
+    /// <summary>Ends a move, so that the unit occupies only its new cell.</summary>
     internal void FinishMove(BattleUnit unit)
     {
         if (unit.LeavingCell == unit.Cell)
@@ -260,15 +261,16 @@ public sealed class BattleGrid(ArenaMap map)
     bool HasLineOfSight(GridPosition from, GridPosition to)
     {
         int steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
+        // The positions on the line are counted in parts of a cell, so that all numbers are whole.
+        int partsPerCell = 2 * steps;
+        int halfCell = steps;
         for (int step = 1; step < steps; step++)
         {
-            // Calculates in fractions of a cell, so that all numbers are whole, and adds half a cell to round the
-            // result. A position exactly between two cells is rounded up once and down once.
-            int parts = 2 * steps;
-            int x = 2 * (from.X * (steps - step) + to.X * step) + steps;
-            int y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;
-            var one = new GridPosition(x / parts, y / parts);
-            var other = new GridPosition((x - 1) / parts, (y - 1) / parts);
+            // A position exactly between two cells is rounded up once and down once.
+            int x = 2 * (from.X * (steps - step) + to.X * step) + halfCell;
+            int y = 2 * (from.Y * (steps - step) + to.Y * step) + halfCell;
+            var one = new GridPosition(x / partsPerCell, y / partsPerCell);
+            var other = new GridPosition((x - 1) / partsPerCell, (y - 1) / partsPerCell);
             if (GetCellType(one) == CellType.Blocked && GetCellType(other) == CellType.Blocked)
                 return false;
         }
