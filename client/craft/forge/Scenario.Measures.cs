@@ -1,15 +1,9 @@
 namespace Korvo.MiniGame;
 
-// What the rules and the panels need to know about the items: where they are, and how hot.
+// What the rules and the panels need to know about the items: how hot they are, and where.
 public sealed partial class Scenario
 {
     static bool IsPlaced(DraggedItem item) => item.CurrentPlace != PlaceType.None;
-
-    /// <summary>Whether the player is taking this old item apart.</summary>
-    static bool IsBeingTakenApart(DraggedItem item) =>
-        item is { Type: DraggedItemType.SwordIngredient, CurrentPlace: PlaceType.Anvil, DisassembleProgress: < 1 };
-
-    bool IsMainItemLanded => _mainItem.State == DraggedItemState.Landed;
 
     public ItemsStatistic GetItemsStatistic()
     {
@@ -18,6 +12,8 @@ public sealed partial class Scenario
             statistic.AddItem(item.Type);
         return statistic;
     }
+
+    // ---- heat ----
 
     public float GetMaxHeatInFurnace()
     {
@@ -31,7 +27,8 @@ public sealed partial class Scenario
     }
 
     /// <summary>
-    /// Returns what the thermometer shows: the heat itself, and whether to compare it with the best one.
+    /// Returns the heat for the thermometer, and whether to compare it with the best one. How much of the heating is
+    /// done is returned by <see cref="GetHeatProgress"/>.
     /// </summary>
     public HeatProgress GetHeatedProgress() =>
         IsHeatingParts
@@ -39,7 +36,7 @@ public sealed partial class Scenario
             : new(_mainItem.Heat, IsUsingPerfectMark: State is ScenarioState.Forging or ScenarioState.Heating);
 
     /// <summary>
-    /// Returns how far the metal is heated, from 0 to 1. For the main item, 1 is its best heat, and not its highest
+    /// Returns how much of the heating is done, from 0 to 1. For the main item, 1 is its best heat, and not its highest
     /// one.
     /// </summary>
     public float GetHeatProgress() =>
@@ -50,7 +47,10 @@ public sealed partial class Scenario
 
     bool IsAllMetalHot => GetMeltedPartsMinHeat() >= 1;
 
-    /// <summary>Returns the lowest heat of all metal, including the main item, or 0 if none is in a place.</summary>
+    /// <summary>
+    /// Returns the lowest heat of all metal, or 0 if none is in a place. Despite the name, this includes cold parts and
+    /// the main item.
+    /// </summary>
     public float GetMeltedPartsMinHeat()
     {
         float least = float.MaxValue;
@@ -62,9 +62,11 @@ public sealed partial class Scenario
         return least == float.MaxValue ? 0 : least;
     }
 
+    // ---- how many parts are in a place ----
+
     /// <summary>
-    /// Returns the highest fraction of the parts that have been in the furnace at once. So the progress does not
-    /// decrease when the player takes a part out again.
+    /// Returns the fraction of the parts that are in the furnace, or the highest one of this run, which it remembers.
+    /// So the progress does not decrease when the player takes a part out again.
     /// </summary>
     public float GetItemsInFurnacePercentage()
     {
@@ -133,29 +135,43 @@ public sealed partial class Scenario
         return Math.Clamp(partsOnAnvil / steps, 0, 1);
     }
 
+    // ---- the anvil ----
+
     /// <summary>
-    /// Whether all items, including special resources, are on the anvil, on their way to it, or used up.
+    /// Whether the parts can be merged: they are on the anvil or on their way to it, and all special resources were
+    /// added. Still true after the merge, which uses up everything.
     /// </summary>
     public bool IsAllPartsOnAnvil => _items.TrueForAll(item => item.CurrentPlace is PlaceType.Anvil or PlaceType.None);
 
     /// <summary>
-    /// Whether all parts are on the anvil, so that special resources can be added. After the merge, which uses up all
-    /// parts at once, this is false.
+    /// Whether special resources can be added: all parts are on the anvil or on their way to it. No longer true after
+    /// the merge.
     /// </summary>
     public bool IsAllMeltedPartsOnAnvil =>
         _items.TrueForAll(item => !item.IsPart || item.CurrentPlace == PlaceType.Anvil);
     public bool IsAnySpecialResOnAnvil =>
         _items.Exists(item => item is { Type: DraggedItemType.SpecialRes, CurrentPlace: PlaceType.Anvil });
 
+    // ---- taking an old item apart ----
+
+    static bool IsBeingTakenApart(DraggedItem item) =>
+        item is { Type: DraggedItemType.SwordIngredient, CurrentPlace: PlaceType.Anvil, DisassembleProgress: < 1 };
+
     public bool IsItemOnAnvilInProgress => _items.Exists(IsBeingTakenApart);
     public bool IsHaveSwordAndNotDisasambled =>
         _items.Find(item => item.Type == DraggedItemType.SwordIngredient) is { DisassembleProgress: < 1 };
 
+    // ---- movement: an item is free while the player drags it ----
+
+    public bool IsAnyItemDragging =>
+        // The places also ask this before the main item is loaded.
+        _items.Exists(item => item.State == DraggedItemState.Free) || _mainItem is { State: DraggedItemState.Free };
+
     /// <summary>Whether any item except the main one is being dragged, or is moving to its place.</summary>
     public bool IsHaveFreeItems =>
         _items.Exists(item => item.State is DraggedItemState.Free or DraggedItemState.Landing);
-    public bool IsAnyItemDragging =>
-        _items.Exists(item => item.State == DraggedItemState.Free) || _mainItem is { State: DraggedItemState.Free };
     public bool IsAllItemsLanded =>
         _items.TrueForAll(item => item.State == DraggedItemState.Landed) && IsMainItemLanded;
+
+    bool IsMainItemLanded => _mainItem.State == DraggedItemState.Landed;
 }

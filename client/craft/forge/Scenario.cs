@@ -22,7 +22,19 @@ public enum ScenarioState
 /// <param name="Value">The progress within the stage, from 0 to 1.</param>
 /// <param name="Name">The id of the stage.</param>
 /// <param name="PartIndex">The index of the current step in the stage.</param>
-public readonly record struct CurrentProgress(float OverallProgressValue, float Value, string Name, int PartIndex);
+public readonly record struct CurrentProgress(float OverallProgressValue, float Value, string Name, int PartIndex)
+{
+    /// <summary>The progress before the first report.</summary>
+    public static readonly CurrentProgress None = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
+
+    /// <summary>Adds the progress of the whole run, in which all stages count the same.</summary>
+    /// <param name="stage">The index of the current stage.</param>
+    public CurrentProgress WithOverallProgress(int stage, int stageCount) =>
+        this with
+        {
+            OverallProgressValue = (stage + Value) / stageCount,
+        };
+}
 
 /// <param name="IsUsingPerfectMark">
 /// Whether the player is heating or forging the main item, so that the perfect temperature is marked.
@@ -43,6 +55,7 @@ public sealed partial class Scenario
     public event Action<ScenarioState> OnChangeState;
     public event Action<CurrentProgress> OnChangeProgress;
 
+    /// <summary>The highest fraction of the parts that were in the furnace at once, despite the name.</summary>
     float _maxItemCountInFurnace;
     readonly List<DraggedItem> _items = [];
     DraggedItem _mainItem;

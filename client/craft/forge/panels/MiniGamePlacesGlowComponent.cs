@@ -22,7 +22,7 @@ public sealed class MiniGameGlowPlaces
 
 /// <summary>
 /// Highlights the place for the current step, and outlines the items that should be moved. The player can disable these
-/// hints.
+/// hints. In the configuration, a stage is called a state, and its steps are called parts.
 /// </summary>
 public sealed class MiniGamePlacesGlowComponent : Component
 {
@@ -58,7 +58,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
     /// <summary>Resets the hints at the start of a run.</summary>
     public void InitProgress()
     {
-        _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
+        _currentProgress = CurrentProgress.None;
         _currentState = null;
         _glowedItems.Clear();
         SetCurrentPlace(null);
@@ -73,24 +73,31 @@ public sealed class MiniGamePlacesGlowComponent : Component
     /// <summary>Shows the hints for the current step. Called in each frame.</summary>
     public void UpdateProgress(CurrentProgress progress)
     {
-        bool isSameStage = progress.Name == _currentProgress.Name;
-        bool isSameIndex = progress.PartIndex == _currentProgress.PartIndex;
-        if (isSameStage && isSameIndex)
+        bool isSameStep = progress.Name == _currentProgress.Name && progress.PartIndex == _currentProgress.PartIndex;
+        if (isSameStep)
             return;
 
         int stage = GetStageIndex(progress.Name);
-        progress = progress with { OverallProgressValue = (stage + progress.Value) / _currentStages.Count };
-
-        // If the hot item cools on its way to the anvil, "Heating" is reported again. The player should still go on.
-        bool isFirstReport = _currentProgress.Name == "";
-        bool isFurther = isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue;
-        if (isSameIndex && !isFurther)
+        progress = progress.WithOverallProgress(stage, _currentStages.Count);
+        if (!IsNextStep(progress))
             return;
 
         _currentProgress = progress;
         _currentState = _currentStages.ElementAtOrDefault(stage);
         SetCurrentPlace(FindCurrentPlace());
         ShowHints(IsShowHints);
+    }
+
+    /// <summary>Whether the hints go on to this step, and do not stay at the last one.</summary>
+    bool IsNextStep(CurrentProgress progress)
+    {
+        // This can also lead back: an item that has cooled during the forging must be heated again.
+        if (progress.PartIndex != _currentProgress.PartIndex)
+            return true;
+
+        // If the hot item cools on its way to the anvil, "Heating" is reported again. The player should still go on.
+        bool isFirstReport = _currentProgress.Name == "";
+        return isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue;
     }
 
     bool IsShowHints => _miniGameService.IsShowHints.Value;
@@ -194,6 +201,6 @@ public sealed class MiniGamePlacesGlowComponent : Component
         objects.GlowObject.SetActive(!isHovered && IsShowHints);
     }
 
-    /// <summary>Ends the highlights when the item is finished.</summary>
+    /// <summary>Ends the highlights of the places. The outlines of the items have ended with the last step.</summary>
     public void OnShowMiniGameRewardPopup() => UpdateGlow(PlaceType.None, show: false);
 }

@@ -19,4 +19,13 @@ public sealed class MiniGameStage
 
     [Authored("passed")]
     public SceneObject PassedState;
+
+    /// <summary>Shows the icon as one that is still ahead, or hides it if the run has no such stage.</summary>
+    public void Reset(bool isInRun)
+    {
+        Prefab.SetActive(isInRun);
+        InactiveState.SetActive(isInRun);
+        ActiveState.SetActive(false);
+        PassedState.SetActive(false);
+    }
 }

@@ -50,13 +50,13 @@ public sealed class MiniGameStateNotificationComponent : Component
     /// <summary>The icons of these stages.</summary>
     readonly List<MiniGameStage> _currentStages = [];
 
-    /// <summary>The animation that replaces the description by the hint.</summary>
+    /// <summary>The animation that replaces the description by the hint, which some names call "hit".</summary>
     Sequence _hitSequence;
     float _fillFrom;
     float _fillTo;
     float _elapsedFillTime = FillTime;
     IDisposable _disposable;
-    CurrentProgress _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
+    CurrentProgress _currentProgress = CurrentProgress.None;
     MiniGameService _miniGameService;
     SpecialReactiveProperty<ClientConfigs> _clientConfig;
     CacheDataController _cacheDataController;
@@ -81,7 +81,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     {
         _hitSequence?.Kill();
         ResetBar();
-        _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
+        _currentProgress = CurrentProgress.None;
         ResetAllStages();
     }
 
@@ -89,12 +89,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     public void ResetAllStages()
     {
         foreach (var stage in MiniGameStages)
-        {
-            stage.Prefab.SetActive(false);
-            stage.ActiveState.SetActive(false);
-            stage.InactiveState.SetActive(false);
-            stage.PassedState.SetActive(false);
-        }
+            stage.Reset(isInRun: false);
 
         var recipe = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
         InitStages(_clientConfig.Value.GetStages(recipe));
@@ -110,10 +105,7 @@ public sealed class MiniGameStateNotificationComponent : Component
             if (stage == null)
                 continue;
 
-            stage.Prefab.SetActive(true);
-            stage.InactiveState.SetActive(true);
-            stage.ActiveState.SetActive(false);
-            stage.PassedState.SetActive(false);
+            stage.Reset(isInRun: true);
             _currentStages.Add(stage);
         }
     }
@@ -123,8 +115,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     /// <summary>Receives the progress in each frame. Moves the bar, and shows the step if it is a new one.</summary>
     public void UpdateOverallProgress(CurrentProgress report)
     {
-        int stage = GetStageIndex(report.Name);
-        report = report with { OverallProgressValue = (stage + report.Value) / _currentStages.Count };
+        report = report.WithOverallProgress(GetStageIndex(report.Name), _currentStages.Count);
 
         // The panel stays at the later stage, for example while the item is heated again.
         bool isFirstReport = _currentProgress.Name == "";
@@ -138,7 +129,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         _currentProgress = report;
     }
 
-    /// <summary>Returns -1 for a stage without an icon.</summary>
+    /// <summary>Returns -1 for a stage without an icon. At the moment, all have one.</summary>
     int GetStageIndex(string name)
     {
         // Not FindIndex, because the lambda would allocate an object in each frame.
@@ -148,7 +139,10 @@ public sealed class MiniGameStateNotificationComponent : Component
         return -1;
     }
 
-    /// <summary>Shows a step. Also called when the player enables or disables the hints.</summary>
+    /// <summary>
+    /// Shows the texts of a step and the state of all icons, but not the progress, despite the name. Also called when
+    /// the player enables or disables the hints.
+    /// </summary>
     /// <param name="isShow">Whether hints are shown.</param>
     void UpdateOverallProgress(CurrentProgress report, bool isShow)
     {
