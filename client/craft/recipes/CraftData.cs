@@ -49,9 +49,11 @@ public sealed partial class CraftData(
     public void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
     /// <summary>
-    /// Updates the recipes. Known recipes stay the same objects, because views keep references to them.
+    /// Updates the recipes of a building. Known recipes stay the same objects, because views keep references to them.
     /// </summary>
-    /// <returns>Whether a recipe was added or removed.</returns>
+    /// <returns>
+    /// Whether a recipe was added or removed. If so, the caller also calls <see cref="CreateResultMap"/>.
+    /// </returns>
     public bool UpdateRecipes(
         List<CraftRecipeDto> filteredRecipes,
         int efficiency,
@@ -68,12 +70,12 @@ public sealed partial class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
 
-        bool hasOldRecipes = _craftItems.Count != filteredRecipes.Count; // All new ones have just been added.
-        if (hasOldRecipes)
+        // The new recipes have just been added. So if the counts are equal, there is normally no old one to remove.
+        if (_craftItems.Count != filteredRecipes.Count)
         {
             var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
-            foreach (string removedId in _craftItems.Keys.Except(remainingIds).ToList())
-                isChanged |= _craftItems.Remove(removedId);
+            foreach (string oldId in _craftItems.Keys.Except(remainingIds).ToList())
+                isChanged |= _craftItems.Remove(oldId);
         }
 
         if (isChanged)
@@ -85,8 +87,8 @@ public sealed partial class CraftData(
     }
 
     /// <summary>
-    /// Fills a new object with the recipes of all buildings. Recipes for an item are only searched in the objects of
-    /// the single buildings, so this does not call <see cref="CreateResultMap"/>.
+    /// Makes this the object for all buildings, and fills it with their recipes. It needs no
+    /// <see cref="CreateResultMap"/>, because recipes for an item are only searched in the objects of single buildings.
     /// </summary>
     public void UpdateRecipes(List<CraftData> allCraftData)
     {
@@ -121,8 +123,8 @@ public sealed partial class CraftData(
         craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 
     /// <summary>
-    /// Updates the recipes that <see cref="TryGetCraftItemWithTargetResult"/> finds. Called when recipes or their
-    /// numbers of crafts have changed.
+    /// Updates the recipes that <see cref="TryGetCraftItemWithTargetResult"/> finds. <see cref="CraftStorage"/> calls
+    /// this when recipes or their numbers of crafts have changed.
     /// </summary>
     public void CreateResultMap() => _usableRecipes.Update(_craftItems.Values);
 
@@ -157,6 +159,7 @@ public sealed partial class CraftData(
     public bool IsHaveRecipe(string recipeId, long count) =>
         GetRecipeData(recipeId, out var item) && item.ItemCount >= count;
 
+    /// <returns>False if the building does not have the recipe.</returns>
     public bool GetRecipeData(string recipeId, out CraftItem result) =>
         _craftItems.TryGetValue(recipeId ?? "", out result);
 

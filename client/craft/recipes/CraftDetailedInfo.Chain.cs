@@ -6,10 +6,12 @@ using Korvo.Game.DTO;
 public sealed partial class CraftDetailedInfo
 {
     /// <summary>
-    /// How much of each item the plan has already used, by the id of the item. Never reset, because each instance plans
-    /// only once.
+    /// How much of each item the plan has already used, by the id of the item. No gear is needed in two rarities, so
+    /// these are not counted separately.
     /// </summary>
     readonly Dictionary<string, long> _usedItemsCount = [];
+
+    // ---- the two plans: each instance makes only one of them, and only once ----
 
     /// <summary>Plans the chain, and returns the materials that expeditions must bring for it.</summary>
     List<ShortItemDto> GetUsedGrindResources()
@@ -25,9 +27,9 @@ public sealed partial class CraftDetailedInfo
         return TotalStepWork;
     }
 
-    /// <summary>
-    /// Whether there is a recipe for a missing ingredient. The recipe that needs the ingredient is ignored.
-    /// </summary>
+    // ---- ingredients ----
+
+    /// <summary>Whether there is a recipe for a missing ingredient, other than the planned recipe itself.</summary>
     bool IsItemCanBeCrafted(ItemBase item) =>
         FindRecipeFor(ToIngredient(item)) is { } source && source.TemplateId != _recipe.ItemId;
 

@@ -18,16 +18,8 @@ public sealed class MergeProcess(
     Formulas formulas
 )
 {
-    /// <summary>Whether the player has sped up the merge.</summary>
+    /// <summary>Whether the player has sped up the merge. Nothing reads it yet.</summary>
     public bool IsNeedSpeedUp;
-
-    string _usedCatalystUID = "";
-
-    /// <summary>
-    /// The items from which this merge takes what it uses up. They are chosen with the recipe, and stay the same when
-    /// the inventory changes.
-    /// </summary>
-    List<ItemBase> _usedItems;
 
     public CraftItem CraftItem { get; private set; }
     public ItemCatalyst ItemCatalyst { get; private set; }
@@ -44,11 +36,6 @@ public sealed class MergeProcess(
     public bool IsResultCollected { get; private set; }
     public bool IsMergeSuccess { get; private set; }
 
-    public int ChancePercent => GetChancePercent();
-    public float ChanceShare => ChancePercent / (float)MergeRules.MaxChance;
-    public List<ItemCatalyst> AvailableCatalysts => GetCatalysts();
-    public int AvailableCatalystsCount => GetCatalysts().Count;
-
     public bool ShowStartMergeButton => CraftSlot == null && !IsResultCollected;
     public bool IsCanShowCatalystSelector => ShowStartMergeButton;
 
@@ -64,14 +51,15 @@ public sealed class MergeProcess(
     public bool IsBothItemsRequiredConfirm =>
         FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
 
-    /// <summary>Whether the merge is sure to succeed without a catalyst. A catalyst would then be wasted.</summary>
-    public bool IsSure => GetChancePercentWithoutCatalyst() == MergeRules.MaxChance;
-
     /// <summary>Whether the merge can start without any decision of the player.</summary>
     public bool IsReadyToCraft100Sucess =>
         ShowStartMergeButton && IsHaveResources && IsSure && GetConfirmItemsCount() == 0;
 
-    /// <summary>Sets the recipe, and chooses the items to merge.</summary>
+    // ---- from the recipe to the result ----
+
+    /// <summary>
+    /// Sets the recipe, and chooses the items to merge. Called first, also for a merge that is running.
+    /// </summary>
     public void SetCraftItem(CraftItem craftItem)
     {
         CraftItem = craftItem;
@@ -80,7 +68,7 @@ public sealed class MergeProcess(
         if (price == null)
             return;
 
-        bool areItemsUsedUp = CraftSlot != null;
+        bool areItemsUsedUp = CraftSlot != null; // Never true yet, because the slot is always set afterwards.
         if (areItemsUsedUp)
         {
             FirstItem = CreatePlaceholder(count: 0);
@@ -95,14 +83,7 @@ public sealed class MergeProcess(
         ItemBase CreatePlaceholder(int count) => itemFactory.GetItem(price.ItemType.Of(price.ItemId, count));
     }
 
-    public void SetCatalyst(ItemCatalyst itemCatalyst)
-    {
-        ItemCatalyst = itemCatalyst;
-        _usedCatalystUID = itemCatalyst?.GetFreeUID() ?? "";
-    }
-
-    public string GetUsedCatalystUID() => _usedCatalystUID;
-
+    /// <summary>Sets the slot of a merge that has started.</summary>
     public void SetProcessData(CraftSlot craftSlot)
     {
         CraftSlot = craftSlot;
@@ -116,9 +97,17 @@ public sealed class MergeProcess(
 
         CraftSlot = null;
         IsResultCollected = true;
-        if (RealResult != null)
+        if (RealResult != null) // A modifier can make the item even rarer than the recipe promises.
             IsMergeSuccess = RealResult.ItemRarity >= CraftItem.MainItemResult.ItemRarity;
     }
+
+    // ---- the chance ----
+
+    public int ChancePercent => GetChancePercent();
+    public float ChanceShare => ChancePercent / (float)MergeRules.MaxChance;
+
+    /// <summary>Whether the merge is sure to succeed without a catalyst. A catalyst would then be wasted.</summary>
+    public bool IsSure => GetChancePercentWithoutCatalyst() == MergeRules.MaxChance;
 
     public int GetChancePercent()
     {
@@ -132,8 +121,19 @@ public sealed class MergeProcess(
     public float GetLevelFactor(ItemCatalyst itemCatalyst, ItemBase mainItemResult) =>
         MergeRules.GetLevelFactor(dynamicConfig.GeneralParams, mainItemResult.ItemLevel, itemCatalyst.ItemLevel);
 
+    // ---- the merged items ----
+
+    /// <summary>
+    /// The items from which this merge takes what it uses up. They are chosen with the recipe, and stay the same when
+    /// the inventory changes.
+    /// </summary>
+    List<ItemBase> _usedItems;
+
     public ItemBase GetPriceItem() => CraftItem.PriceItems.FirstOrDefault();
 
+    /// <summary>
+    /// Returns the items that the merge will use up. Meaningless after its start, when they are gone.
+    /// </summary>
     public List<ItemBase> GetUsedItems() => _usedItems ?? ChooseItems();
 
     /// <summary>
@@ -169,7 +169,25 @@ public sealed class MergeProcess(
     public static int GetConfirmItemsCount(List<ItemBase> items) =>
         items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
 
-    /// <summary>Returns the catalysts that can raise the chance of this merge.</summary>
+    // ---- catalysts ----
+
+    string _usedCatalystUID = "";
+
+    public List<ItemCatalyst> AvailableCatalysts => GetCatalysts();
+    public int AvailableCatalystsCount => GetCatalysts().Count;
+
+    public void SetCatalyst(ItemCatalyst itemCatalyst)
+    {
+        ItemCatalyst = itemCatalyst;
+        _usedCatalystUID = itemCatalyst?.GetFreeUID() ?? "";
+    }
+
+    public string GetUsedCatalystUID() => _usedCatalystUID;
+
+    /// <summary>
+    /// Returns the catalysts that can raise the chance of this merge. First updates how many pieces of each are free,
+    /// because the inventory may have changed.
+    /// </summary>
     public List<ItemCatalyst> GetCatalysts()
     {
         ReserveMergedCatalysts();
