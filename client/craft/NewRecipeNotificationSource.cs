@@ -13,7 +13,10 @@ public sealed class NewRecipeNotificationSource : NotificationSource
 {
     readonly CraftStorage _craftStorage;
 
-    /// <summary>Whether the player has viewed a recipe, by the id of its template.</summary>
+    /// <summary>
+    /// The recipes that were ever marked, by the id of their template: false while they are marked, and true once the
+    /// player has viewed or crafted them.
+    /// </summary>
     readonly OrderedDictionary<string, bool> _viewed = [];
     bool _isLoaded;
     bool _isSaved = true;
@@ -82,7 +85,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
             return;
         _isSaved = true;
 
-        const string byteOrderMark = "\uFEFF"; // marks the file as UTF-8
+        const string byteOrderMark = "\uFEFF"; // Tells editors that this is UTF-8. Reading the file removes it.
         var viewedIds = _viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n");
         FileTools.SaveFileString(FilePath, byteOrderMark + string.Concat(viewedIds));
     }
@@ -122,7 +125,8 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         if (mustAppear)
             _viewed[id] = false;
 
-        // The player does not need to view a recipe that he has already crafted.
+        // The player does not need to view a recipe that he has already crafted. Saving this can wait until he views
+        // another one, because the crafts are also counted on the server.
         bool mustDisappear = isKnown && !isViewed && isCrafted;
         if (mustDisappear)
         {

@@ -8,6 +8,7 @@ public static class UIConst
 {
     public const int LADDER_LEADERBOARD_DEFAULT_SIZE = 100;
     public const int RATE_US_REASON_BOSS = 1;
+    public const int RATE_US_REASON_CRAFT = 2;
     public const int RATE_US_REASON_PVP_CHEST = 3;
 
     /// <summary>
@@ -156,7 +157,6 @@ public static class UIConst
     public const int SHORTCUT_LIMITS = 4;
     public const float SEARCH_DELAY = 0.75f;
     public const int MIN_SEARCH_NAME_LENGTH = 3;
-    public const int RATE_US_REASON_CRAFT = 2;
     public const string SELECTED_TECHNOLOGY_TREE_CACHE_NAME = "SelectedTree";
     public const string SELECTED_HERO_CACHE_NAME = "SelectedHero";
     public const string NEW_CRAFT_DATA_CACHE_NAME = "NewCraftData";

@@ -60,7 +60,7 @@ public static class DataParserService
         }
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
         {
-            // If nothing was found, there is always a description.
+            // There is no description only if a value of another type was found.
             string problem = DescribeProblem(obj, path) ?? $"{found.GetType().Name} is not {typeof(T).Name}";
             throw new InvalidCastException($"\"{path}\": {problem}", e);
         }
@@ -153,7 +153,7 @@ public static class DataParserService
             {
                 lastType = element.GetType();
                 var members = Members(element);
-                keyMember ??= members.Key;
+                keyMember ??= members.Key; // only of the first element
                 if (keyMember == "") // The class has no key.
                     return null;
                 readKey = members.FindReader(keyMember);

@@ -2,7 +2,7 @@ namespace Korvo.Tools;
 
 /// <summary>
 /// Compares the client's objects with new records from the server, and calls the action to add, update or remove each
-/// object. The actions must change the collection of objects themselves.
+/// object. The actions must change the collection of objects themselves. The records are enumerated several times.
 /// </summary>
 /// <typeparam name="T1">The server's records, which are the source.</typeparam>
 /// <typeparam name="T2">The client's objects, which are the destination.</typeparam>
@@ -16,7 +16,7 @@ public sealed class CollectionSynchronizer<T1, T2>
     public Action<T1> AddAction { get; set; }
     public Action<T1, T2> UpdateAction { get; set; }
 
-    /// <summary>Calls the actions: first to remove, then to add and update.</summary>
+    /// <summary>Synchronizes the objects: calls the actions first to remove, and then to add and update.</summary>
     public void Synchronizer(IEnumerable<T1> sourceItems, IEnumerable<T2> destinationItems)
     {
         RemoveItems(sourceItems, destinationItems);

@@ -42,6 +42,7 @@ public sealed partial class CraftController
                 if (ShowRefusal(reply, onNoMoney: ShowWarning) || reply is not MultipleGrindResponseModel result)
                     return;
 
+                // Despite its name, MissionIds also contains the number of doubled runs.
                 foreach (var (mission, doubledRuns) in result.MissionIds ?? [])
                 {
                     for (int run = 0; run < doubledRuns; run++)
@@ -64,6 +65,7 @@ public sealed partial class CraftController
             reply => WorkerkSetCallback(reply, templateId, buildingType)
         );
 
+        // The worker's building decides in which lists of workers he is.
         player.UnitStorage.GetWorker(workerUid)?.WorkerSlotData.SetBuilding(buildingType, unknownSlot);
         craftStorage.ProcessInvolvedWorkers(player.UnitStorage.AllWorkers);
         player.UnitStorage.UpdateFreeWorkers();

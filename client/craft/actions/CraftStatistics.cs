@@ -18,8 +18,6 @@ public sealed class CraftStatistics(
     IPrefsStorageController prefs
 )
 {
-    const int RateUsForRareCraft = 2;
-
     public void SendTakenCraftStatistics(CraftSlot craftSlot, CraftCollectResultModel result)
     {
         if (craftSlot == null)
@@ -118,7 +116,7 @@ public sealed class CraftStatistics(
     void TriggerRateUsIfRare(Rarity rarity)
     {
         if (rarity > Rarity.Epic && rateUsService.IsRateUsAvailable())
-            prefs.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, RateUsForRareCraft);
+            prefs.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, UIConst.RATE_US_REASON_CRAFT);
     }
 
     /// <summary>Whether the merge has produced the item that its recipe promises.</summary>

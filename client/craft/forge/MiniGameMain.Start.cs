@@ -17,6 +17,7 @@ public sealed partial class MiniGameMain
     void StartRun()
     {
         _canvasComponent.Object.SetActive(true);
+        // A test run has no offer, and sometimes not even services.
         _currentMiniGame = _cacheDataController?.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
         if (IsTestRun)
             StartTestRun();

@@ -118,7 +118,8 @@ public sealed class MiniGameRequestsController(
 
     public void SendRequestResult(MiniGameCompleteEvent result)
     {
-        var offer = Offer;
+        var offer = Offer; // never null, because a test run has no result
+
         // Null if the rarity is no longer possible, because the tables have changed since the item was forged. The
         // server treats a request without a result as giving up, so the player can forge the item again.
         string itemId = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity)?.ItemId;

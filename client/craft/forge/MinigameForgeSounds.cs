@@ -13,7 +13,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     /// <summary>The parameter at the highest heat.</summary>
     const float MaxFireValue = 15;
 
-    /// <summary>How much of a change the sound follows per second.</summary>
+    /// <summary>In changes per second: the sound needs 1.7 seconds to follow a change of the heat.</summary>
     const float ChangeSpeed = 0.6f;
 
     [Authored("fire")]
@@ -29,6 +29,10 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     GameMessenger _gameMessenger;
     float _furnaceFireOldVal;
     float _furnaceFireTargetVal;
+
+    /// <summary>
+    /// How much of the change from the old value to the target the sound has followed; complete at 1.
+    /// </summary>
     float _time;
 
     [Inject]

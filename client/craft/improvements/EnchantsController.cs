@@ -79,17 +79,21 @@ public sealed class EnchantsController(
     }
 
     /// <summary>
-    /// Returns the player's enchantments that fit a piece. The piece's current enchantment is included, because
-    /// applying it again rolls new values. It is left out if it has a perk, because the server would refuse it.
+    /// Returns the player's enchantments that fit a piece. Its current enchantment is included, because applying it
+    /// again rolls new values, unless that enchantment has a perk: then the server would refuse it.
     /// </summary>
-    IEnumerable<EnchantmentItem> GetSuitableEnchants(ItemArtifact artifact) =>
-        artifactStorage
+    IEnumerable<EnchantmentItem> GetSuitableEnchants(ItemArtifact artifact)
+    {
+        if (artifact == null)
+            return [];
+
+        string excludedId = artifact.IsEnchantHavePerk ? artifact.EnchantId : null;
+        return artifactStorage
             .AllItems.Values.OfType<EnchantmentItem>()
             .Where(enchant =>
-                artifact != null
-                && enchant.ValidArtifactTypes?.Contains(artifact.ArtifactType) == true
-                && !(artifact.IsEnchantHavePerk && enchant.ItemId == artifact.EnchantId)
+                enchant.ValidArtifactTypes?.Contains(artifact.ArtifactType) == true && enchant.ItemId != excludedId
             );
+    }
 
     void TryShowEnchantScreen(UIMessage message)
     {

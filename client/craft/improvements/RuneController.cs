@@ -27,29 +27,8 @@ public sealed class RuneController(
     /// </summary>
     public List<RuneItem> Runes { get; private set; } = [];
 
-    /// <summary>
-    /// The weapons to show. A screen that lists weapons would fill this list, and set <see cref="SelectedRole"/> and
-    /// <see cref="CurrentWeaponRune"/>.
-    /// </summary>
-    [Unused]
-    public List<ItemArtifact> Artifacts { get; } = [];
-
-    [Unused]
-    public bool IsEmptyWeaponList => Artifacts.Count == 0;
-
-    [Unused]
-    public UnitRoleTemplateDTO SelectedRole { get; set; }
-
-    [Unused]
-    public RuneItem CurrentWeaponRune
-    {
-        get => RunedWeapon == null ? null : field;
-        set;
-    }
-
     [Unused]
     public bool IsEmptyRunesList => SelectedArtifact != null && Runes.Count == 0;
-    public List<UnitRoleTemplateDTO> UnitRoles => GetRoles();
 
     [Unused]
     public string EffectIcon => Effect?.EffectConfig.Icon ?? "";
@@ -150,6 +129,27 @@ public sealed class RuneController(
         SelectedRune == null || SelectedArtifact == null
             ? RuneEffectivenessType.NO_RUNE
             : SelectedArtifact.IsRuneWillBeWeak(SelectedRune.ItemLevel, SelectedRune.ItemId);
+
+    // ---- for a screen that lists weapons; there is none yet ----
+
+    [Unused]
+    public List<ItemArtifact> Artifacts { get; } = [];
+
+    [Unused]
+    public bool IsEmptyWeaponList => Artifacts.Count == 0;
+
+    [Unused]
+    public UnitRoleTemplateDTO SelectedRole { get; set; }
+
+    /// <summary>The rune of the selected weapon; null if the weapon has none.</summary>
+    [Unused]
+    public RuneItem CurrentWeaponRune
+    {
+        get => RunedWeapon == null ? null : field;
+        set;
+    }
+
+    public List<UnitRoleTemplateDTO> UnitRoles => GetRoles();
 
     /// <summary>Returns the roles for which the player has a weapon.</summary>
     List<UnitRoleTemplateDTO> GetRoles()

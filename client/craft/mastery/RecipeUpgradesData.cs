@@ -4,7 +4,10 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>The mastery of a recipe: all its levels, and the player's progress.</summary>
+/// <summary>
+/// The mastery of a recipe: all its levels, and the player's progress. In names, a level is called an upgrade or a
+/// step.
+/// </summary>
 public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeItemFactory, DynamicConfig dynamicConfig)
 {
     /// <summary>How often the player has crafted the recipe.</summary>
@@ -47,6 +50,7 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
 
     public bool GetMaxUpgradeStatus() => Upgrades.TrueForAll(level => level.IsCompleted);
 
+    /// <summary>Returns the progress to the next level; 0 if there is none.</summary>
     public float GetCompletePercent() => TryGetCurrentUpgrade(out var level) ? level.CompletePercent : 0;
 
     public string GetCompleteText() =>

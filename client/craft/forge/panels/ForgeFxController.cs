@@ -74,13 +74,14 @@ public sealed class ForgeFxController : Component
     [Authored("effects")]
     List<FxData> _fxes = [];
 
+    /// <summary>The steam over the bucket while an item lies in it.</summary>
     [Authored("steam")]
     SceneObject _bucketSwordStayFx;
     readonly Dictionary<FxType, FxData> _fxMap = [];
     bool _isComplexMerge;
     IDisposable _swordStayTimer;
 
-    /// <summary>The position where the bars are merged.</summary>
+    /// <summary>The position where the bars are merged, in a complex merge too.</summary>
     public Transform MergeRoot => _fxMap[FxType.Merge].Root;
 
     protected override void Created()

@@ -75,8 +75,8 @@ public sealed class MiniGameRarityProgressComponent : Component
 
         var offer = _cacheDataController.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
         ShowRings((offer?.PossibleResult ?? []).Select(item => item.ItemRarity));
-        bool hasProgress = _currentRarities.Count != 1;
-        _parentObject.SetActive(hasProgress);
+        bool isRarityCertain = _currentRarities.Count == 1;
+        _parentObject.SetActive(!isRarityCertain);
     }
 
     void ShowRings(IEnumerable<Rarity> rarities)
@@ -101,7 +101,7 @@ public sealed class MiniGameRarityProgressComponent : Component
     /// <param name="rarityProgress">The reached rarity. Its fraction is the progress to the next one.</param>
     void MoveCursor(float rarityProgress)
     {
-        // An offer has a result for each rarity between the lowest and the highest one.
+        // Only called in a run with an offer. It has a result for each rarity between the lowest and the highest one.
         float lowest = (float)(_currentRarities.FirstOrDefault()?.Rarity ?? Rarity.None);
         float fraction = (rarityProgress - lowest) / _currentRarities.Count;
 

@@ -13,8 +13,8 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     }
 
     /// <summary>
-    /// The minimum ratio of added rarity to added progress, for a hit on the marked point. The limits of the green and
-    /// the yellow zone are calculated from it.
+    /// How many times as much rarity as progress a hit on the marked point adds, at the limits of the green and the
+    /// yellow zone. The item is finished at a certain progress, so this ratio decides how rare it becomes.
     /// </summary>
     const float K_GREEN_VALUE = 3.55f,
         K_YELLOW_VALUE = 2.55f;
@@ -126,11 +126,11 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         // The perfect temperature and the zones around it only matter for forging the main item.
         bool showsZones = heat.IsUsingPerfectMark;
 
-        // By then, all parts are hot. They keep their heat until they are merged.
-        bool isMerging = progress.Name == Scenario.FusionStage;
+        // Before the merge, all parts are hot and keep their heat, so there is nothing to show.
+        bool showsHeat = progress.Name != Scenario.FusionStage;
         _defaultTempBack.SetActive(showsZones);
         _coolingTempBack.SetActive(!showsZones);
-        _tempIndicator.SetActive(!isMerging);
+        _tempIndicator.SetActive(showsHeat);
         _perfectTemperatureRect.Object.SetActive(showsZones);
         _middleTemperatureRect.Object.SetActive(showsZones);
         _indicatorsIconVisualParent.SetActive(showsZones);

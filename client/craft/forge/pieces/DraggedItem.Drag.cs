@@ -9,7 +9,10 @@ public sealed partial class DraggedItem
     const float LowerHalfPull = 0.2f;
     const float MaxSmoothDistance = 3;
 
-    /// <summary>How quickly the item follows the pointer.</summary>
+    /// <summary>
+    /// How quickly the item follows the pointer, as the fraction of the remaining way per second. With 100, it needs
+    /// only a single frame.
+    /// </summary>
     const float MoveSpeed = 30,
         LiftSpeed = 10,
         TurnSpeed = 100;
@@ -55,8 +58,10 @@ public sealed partial class DraggedItem
     {
         var heldPoint = PlayerInput.Pointer + new Vector2(0, CentimetersToPixels(_mouseShiftUpCentimeters));
         var ray = Main.Camera.ScreenPointToRay(heldPoint);
-        bool isOverSomething = Physics.Raycast(ray, float.MaxValue, out var hit) && hit.Distance < _shiftBase.Z;
-        var target = isOverSomething ? hit.Point : ray.GetPoint(_shiftBase.Z);
+        float maxDistance = _shiftBase.Z;
+        // The ray does not hit this item, because the collider of a dragged item is disabled.
+        bool isOverSomething = Physics.Raycast(ray, float.MaxValue, out var hit) && hit.Distance < maxDistance;
+        var target = isOverSomething ? hit.Point : ray.GetPoint(maxDistance);
         target += MiniGameMain.Right * _shiftBase.X;
 
         // In the lower half of the window, the item comes closer to the camera.

@@ -16,7 +16,8 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
     {
         bool isAnvil = placeType == PlaceType.Anvil;
 
-        // On the anvil, a scene can have separate positions for the parts of a complex merge, with higher indices.
+        // The index of a position is the number of items for which it is meant. On the anvil, a scene can have separate
+        // positions for the parts of a complex merge, with higher indices.
         int specialIndex = count;
         if (isComplexMerge && isAnvil && item.IsPart)
             specialIndex += COMPLEX_MERGE_INDEX_SHIFT;
@@ -26,8 +27,8 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
             DraggedItemType.Bar => [LandingPointType.Bar],
             DraggedItemType.SwordIngredient when IsTakenApart(item) => [LandingPointType.Sword],
             DraggedItemType.SwordIngredient => [LandingPointType.Assemble, LandingPointType.Sword],
-            // Before the first hit, the main item is still a bar. On the anvil, only the parts lie on positions for
-            // bars.
+            // Before the first hit, the main item is still a bar. Only on the anvil, it already lies where the finished
+            // item will.
             DraggedItemType.MainItem when item.ForgingProgress == 0 && !isAnvil => [LandingPointType.Bar],
             DraggedItemType.MainItem => [LandingPointType.Sword],
             DraggedItemType.SpecialRes => [LandingPointType.Special],

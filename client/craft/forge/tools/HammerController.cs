@@ -72,10 +72,14 @@ public sealed class HammerController
         _disableDelay = Clock.After(SwitchOffDelay, () => _hammer.SetActive(false), _hammer);
     }
 
-    /// <summary>Hits a point. Cold metal is hit before the hammer was shown, so only the effect is visible.</summary>
+    /// <summary>
+    /// Hits a point. If the metal was cold when it landed, the hammer is hidden, and only the effect is visible.
+    /// </summary>
     /// <param name="isLast">If true, the hammer is hidden afterwards, because the forging is finished.</param>
     /// <param name="rarityIncrement">The rarity that the hit has added.</param>
-    /// <param name="callback">Called when the hammer lands. Any other action of the hammer cancels it.</param>
+    /// <param name="callback">
+    /// Called when the hammer lands, to show the result of the hit. Any other action of the hammer cancels it.
+    /// </param>
     public void Hit(Vector3 point, bool isLast, float rarityIncrement, bool hideFx, Action callback)
     {
         Stop();

@@ -19,7 +19,7 @@ public sealed class SimpleRayCaster : Component
     [Authored]
     Camera _camera;
 
-    /// <summary>The nearest hit; empty if there is none.</summary>
+    /// <summary>The nearest hit, and not only its transform; empty if there is none.</summary>
     public static RayHit HitTransform => _count > 0 ? _hits[0] : default;
 
     protected override void Frame() =>
@@ -33,7 +33,9 @@ public sealed class SimpleRayCaster : Component
     }
 
     /// <summary>Finds the nearest object that has this component on itself or on a parent.</summary>
-    /// <param name="index">The number of nearer objects without this component; -1 if nothing was found.</param>
+    /// <param name="index">
+    /// The number of nearer objects without this component; -1 if nothing was found. Nothing uses it yet.
+    /// </param>
     public static bool TryGetHitComponent<T>(out T component, out int index)
         where T : class
     {

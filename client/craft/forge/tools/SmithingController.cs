@@ -46,7 +46,8 @@ public sealed class SmithingController : Component
 
         _animator.SetTrigger(_hit);
         _animator.SetFloat(_progressHit, newProgress);
-        // The animation begins with the old shape, until the hammer lands.
+
+        // The animation begins with the old shape, until the hammer lands. No other item can arrive before that.
         Clock.After(IdleDelay, () => _animator.SetFloat(_progressIdle, newProgress), this);
         _oldProgress = newProgress;
     }

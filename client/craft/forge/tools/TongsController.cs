@@ -23,7 +23,7 @@ public sealed class TongsController
     public Transform Root { get; private set; }
 
     /// <summary>
-    /// Moves the tongs to an item, and opens them as far as it is thick. All our items have a root.
+    /// Opens the tongs as far as the item is thick, and moves them to its root, if it has one.
     /// </summary>
     /// <param name="animate">If true, the tongs move to the item instead of appearing there.</param>
     public void ShowIfRootNotNull(Transform root, float thickness, bool animate)
