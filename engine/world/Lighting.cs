@@ -26,6 +26,8 @@ public sealed record Lighting
 
     /// <summary>The ambient light on surfaces that face down.</summary>
     public Vector3 Ground { get; init; } = new(0.30f, 0.21f, 0.19f);
+
+    /// <summary>The light along the silhouettes of models.</summary>
     public Vector3 Rim { get; init; } = new(0.25f, 0.20f, 0.14f);
     public Vector3 Fog { get; init; } = new(0.66f, 0.78f, 0.80f);
     public float FogStart { get; init; } = 40;

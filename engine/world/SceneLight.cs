@@ -23,8 +23,8 @@ public sealed class SceneLight : Component
     public static Lighting Current => AllEnabled.Count > 0 ? AllEnabled[^1]._blendedLighting : Lighting.Day;
 
     /// <summary>
-    /// Blends the lighting with another one, such as for a cloud or the evening. An amount of 0 removes the blend,
-    /// which the source must do before it is destroyed.
+    /// Blends the lighting with another one, such as for a cloud or the evening. An amount of 0 removes the blend.
+    /// Without that, it remains when the source is destroyed.
     /// </summary>
     public void SetBlend(Component source, Lighting lighting, float amount)
     {

@@ -70,5 +70,7 @@ public sealed class AccountCharacteristicsDto
 public sealed class AccountProfileClientView
 {
     public List<string> craftFavorite;
+
+    /// <summary>The player's level on the game's web platform.</summary>
     public int platformLevel;
 }

@@ -186,7 +186,7 @@ public sealed class MergeProcess(
 
     /// <summary>
     /// Returns the catalysts that can raise the chance of this merge. First updates how many pieces of each are free,
-    /// because the inventory may have changed.
+    /// because that depends on the merge.
     /// </summary>
     public List<ItemCatalyst> GetCatalysts()
     {

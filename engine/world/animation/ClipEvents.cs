@@ -66,7 +66,7 @@ static class ClipEvents
             found = t.GetMethods(
                     BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
                 )
-                .FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1); // An event has one argument.
+                .FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1); // An event has at most one.
         Methods[(type, name)] = found;
         return found;
     }

@@ -11,6 +11,7 @@ using System.Numerics;
 /// <param name="Keys">In the order of their times.</param>
 public sealed record Track(string Node, string Member, Track.Key[] Keys)
 {
+    /// <param name="Value">As many numbers as the member needs. It ignores the others.</param>
     /// <param name="Ease">The easing from the previous key to this one.</param>
     /// <param name="Multiplier">
     /// The animator's float parameter that multiplies the value; null for none. Without an animator, it counts as 0.

@@ -103,12 +103,15 @@ public sealed class HitPointsControl : Component
 
     public void OnClick() => _onClick?.Invoke();
 
-    Vector2 ToCanvas(Vector3 world) =>
-        _canvasTransform.ToLocal(UiSpace.ToWorld(Camera.WorldToScreen(world).AsVector2())).AsVector2();
+    Vector2 ToCanvas(Vector3 world)
+    {
+        var pixel = Camera.WorldToScreen(world).AsVector2();
+        return _canvasTransform.ToLocal(UiSpace.ToWorld(pixel)).AsVector2();
+    }
 
     // ---- result of a hit ----
 
-    /// <param name="increment">The rarity that the hit has added. If it is null, nothing is shown.</param>
+    /// <param name="increment">The rarity that the hit has added. Null would show nothing, but no hit causes it.</param>
     public void ShowHitResultIndicator(Vector3 point, float? increment)
     {
         if (increment == null)
