@@ -37,12 +37,7 @@ public sealed class DialogController(
 
     /// <summary>The dialogues from <see cref="AddTutorialDialog"/>, by the id of their mission.</summary>
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
-    readonly HashSet<DialogDTO> _unreadAdvice = [];
-
-    /// <summary>
-    /// Advice that was shown a second time, because the player had closed it too early. It is not shown a third time.
-    /// </summary>
-    readonly HashSet<DialogDTO> _repeatedAdvice = [];
+    readonly UnreadAdvice _unreadAdvice = new();
 
     /// <summary>
     /// The delays before the popups open. A newer dialogue does not end them, because callers wait for their callbacks.
@@ -256,17 +251,13 @@ public sealed class DialogController(
     void OnDialogClosed()
     {
         var dialog = _shown?.Dialog;
-        bool isClosedUnread = _view.IsCurrentDialogAnimating && _unreadAdvice.Contains(dialog);
+        bool isTooEarly = _view.IsCurrentDialogAnimating;
         ReleaseView();
-        if (isClosedUnread && !_repeatedAdvice.Contains(dialog))
-        {
-            _repeatedAdvice.Add(dialog);
-            quietMoments.Wait(() => PlayDialogHint(dialog));
-            return; // It ends when the player has read it.
-        }
 
-        _unreadAdvice.Remove(dialog);
-        gameMessenger.RaiseEvent(new DialogEndSignal());
+        if (_unreadAdvice.Close(dialog, isTooEarly))
+            quietMoments.Wait(() => PlayDialogHint(dialog)); // It has not ended before the player has read it.
+        else
+            gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 
     void ReleaseView()

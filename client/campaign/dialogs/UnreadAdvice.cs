@@ -1,0 +1,27 @@
+namespace Korvo.UI;
+
+using Korvo.Game.DTO;
+
+/// <summary>
+/// Remembers which advice the player has not read yet. Advice that he has closed too early is shown a second time, but not
+/// a third time.
+/// </summary>
+sealed class UnreadAdvice
+{
+    readonly HashSet<DialogDTO> _unread = [];
+    readonly HashSet<DialogDTO> _repeated = [];
+
+    public void Add(DialogDTO advice) => _unread.Add(advice);
+
+    public bool Contains(DialogDTO dialog) => _unread.Contains(dialog);
+
+    /// <summary>Called when any dialogue has been closed. Returns whether it must be shown again.</summary>
+    public bool Close(DialogDTO dialog, bool isTooEarly)
+    {
+        if (isTooEarly && Contains(dialog) && _repeated.Add(dialog))
+            return true;
+
+        _unread.Remove(dialog);
+        return false;
+    }
+}
