@@ -77,7 +77,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
 
     protected override void SlotSelectedInner()
     {
-        // Shows the whole field. The camera may still be moving elsewhere.
+        // Shows the whole field, even if the camera is still moving elsewhere.
         _cameraDirector.MoveToPosition(_roundsController.CurrentRoundData.PointTakeGhost, isCanInterrupt: true);
         _spellSlot = (SpellDeckSlotModel)_selectedSlot;
         _mark.Subscribe(unsubscribeAfterDrop: false); // The mark follows the pointer until it is hidden.
@@ -92,7 +92,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         if (!wasSelected)
             return;
 
-        // The camera returns to the fight. If it is already moving elsewhere, such as to the next round, it continues.
+        // Returns to the fight, unless the camera is already moving elsewhere, such as to the next round.
         bool isAtAimingPoint =
             _cameraDirector.CurrentPoint
             is CameraPointType.BattleTakeGhost

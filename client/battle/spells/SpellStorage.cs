@@ -249,7 +249,10 @@ public sealed class SpellStorage(
             SetSelectedSpell(Spells.GetAt(0).Value);
     }
 
-    /// <summary>Puts a copy of a spell into a slot, and removes the spell that was there.</summary>
+    /// <summary>
+    /// Puts a spell into a slot, and removes the one that was there. The new item has the same record as that in the list,
+    /// and therefore always the same count.
+    /// </summary>
     void PutSpellIntoSlot(SpellItem spellItem, int slotIndex)
     {
         var slot = GetSlot(slotIndex);

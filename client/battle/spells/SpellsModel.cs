@@ -10,19 +10,13 @@ using Korvo.Extensions;
 using Korvo.Presentation;
 using Korvo.Settings.Content;
 
-[Unused]
-public interface ISpellsModel
-{
-    void UpdateCooldown(string spellId, float cooldown);
-}
-
 /// <summary>
 /// Shows the effects of spells and instant attacks. The effect of the player's own spell is created as soon as the
 /// server has accepted it, a second before the display reaches its hits, and timed so that it lands with them. Several
 /// places report the same hit to its target, which shows the damage only once. See "From a cast to its damage" in
 /// docs/fighters.md.
 /// </summary>
-public sealed class SpellsModel : ISpellsModel, IDisposable
+public sealed partial class SpellsModel : IDisposable
 {
     /// <summary>An effect of the player's own spell.</summary>
     /// <param name="vfx">The id of the effect.</param>
@@ -216,21 +210,5 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     {
         if (spell is { HasLanded: true, AreHitsShown: true })
             _awaitedFxs.Remove(spell);
-    }
-
-    // ---- cooldowns: not used, because the spells' cards have their own ----
-
-    readonly List<Spell> _spells = [];
-
-    [Unused]
-    public IReadOnlyList<Spell> Spells => _spells;
-
-    [Unused]
-    public void UpdateCooldown(string spellId, float cooldown)
-    {
-        if (_spells.Find(spell => spell.Id == spellId) is not { } spell)
-            return;
-        spell.Cooldown = cooldown;
-        spell.CooldownPercent.Value = cooldown / Math.Max(spell.MaxCooldown, 1);
     }
 }
