@@ -29,7 +29,7 @@ public sealed class TowerBattleEndUpdater : IDisposable
         _invite = invite;
         _towerStorage = towerStorage;
         _resultSubscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
-        battleEnd.IsAdditionalDataReceived.Value = true;
+        battleEnd.IsAdditionalDataReceived.Value = true; // This updater is ready.
     }
 
     TowerMissionData ActiveMission => _towerStorage.AllMissionList.Find(floor => floor.IsMissionActive);
@@ -67,7 +67,7 @@ public sealed class TowerBattleEndUpdater : IDisposable
 
     void SetNextFloor()
     {
-        _resultSubscription.Dispose(); // The result is handled only once.
+        _resultSubscription.Dispose(); // The result has been handled.
         _battleEnd.NextMission = ActiveMission;
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && _battleEnd.IsWin;
     }

@@ -134,18 +134,22 @@ public sealed class FightCamera : Component
         }
 
         if (_round == null)
-        {
-            _round = round;
-            _steadyPosition = Transform.Position;
-            _targetPosition = Transform.Position;
-            _timeToUpdate = 0;
-        }
+            TakeControl(round);
 
         _director.StopMove(); // The director starts a move when a spell is selected or deselected.
         if (PlayerInput.IsPointerHeld)
             _timeToUpdate = 0;
         else
             Move(isAimingSpell);
+    }
+
+    /// <summary>Begins to follow the fight from where the director has left the camera.</summary>
+    void TakeControl(RoundData round)
+    {
+        _round = round;
+        _steadyPosition = Transform.Position;
+        _targetPosition = Transform.Position;
+        _timeToUpdate = 0;
     }
 
     void Move(bool isAimingSpell)

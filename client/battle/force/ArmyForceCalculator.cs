@@ -39,6 +39,7 @@ public sealed class ArmyForceCalculator : IArmyForceCalculator
         UpdateArmyForcePercent();
     }
 
+    /// <summary>Updates the unit's share. Not needed for registered units, whose shares follow their health.</summary>
     public void ApplyForceContribution(IBattleUnit unit) =>
         Apply(CurrentArmyForce, _forceContributions, unit, CalcUnitForce(unit));
 

@@ -109,7 +109,8 @@ public sealed class BattleUnitSpawner : IDisposable
     }
 
     /// <summary>
-    /// Finds a preloaded model and removes it from the list, because each model can be used by only one unit.
+    /// Finds a preloaded model and removes it from the list, because each model can be used by only one unit. Its look is
+    /// enough to find it: these battles are against monsters, which have no gear.
     /// </summary>
     public bool TryGetPreloadData(string visualId, out PreloadUnitData data)
     {

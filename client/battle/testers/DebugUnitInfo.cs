@@ -93,9 +93,6 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
 
     protected override void LateFrame()
     {
-        if (_unit == null)
-            return;
-
         RefreshPosition();
         Show(_unit.BattleEntity);
         if (_unit.BattleEntity.State == UnitState.die)
