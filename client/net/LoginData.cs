@@ -12,7 +12,7 @@ public sealed class LoginData : IInitializable
 {
     const string FILENAME = "login.data";
 
-    LoginMeta _data = new() { DeviceId = Util.RandomString(32) };
+    LoginMeta _data = new() { DeviceId = Util.RandomString(32) }; // From a cryptographic generator.
 
     public string DeviceId => _data.DeviceId;
     public string FilePath => Path.Combine(Folders.Data, FILENAME);

@@ -33,8 +33,8 @@ public sealed class MetaServerInitController(
 
     /// <summary>Connects and signs in. After a successful login, the server sends the player's state.</summary>
     /// <param name="onError">
-    /// Receives the server's error. The flag is true if a new token will solve the problem. The error is then not shown
-    /// to the player.
+    /// Receives the message to the player, with the server's error. The flag is true if a new token will solve the
+    /// problem. The message is then not shown.
     /// </param>
     public void Connect(string serverHost, LoginDto loginData, Action<string, bool> onError)
     {

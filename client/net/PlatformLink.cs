@@ -24,7 +24,7 @@ public static class PlatformLink
             !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL);
         if (isRegional && hasRegionalSite)
         {
-            // Replaced with a slash at the end, because the configured main address may have one, too.
+            // Needs a slash at the end, because the configured main address may have one.
             site = $"{site}/".Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
         }
 
@@ -55,7 +55,7 @@ public static class PlatformLink
     /// <summary>
     /// Converts links such as "korvo:news" to pages of the platform. Returns all other links unchanged.
     /// </summary>
-    public static string Complete(string link, ConnectData connection, string token, GameConfig config) =>
+    public static string Resolve(string link, ConnectData connection, string token, GameConfig config) =>
         link.StartsWith(PlatformPagePrefix, StringComparison.Ordinal)
             ? CreateLink(connection, token, link[PlatformPagePrefix.Length..], config)
             : link;

@@ -26,9 +26,9 @@ public sealed class PlatformSite(
     public string GetLink(string page) =>
         PlatformLink.CreateLink(hostController.CurrentConnectData, metaServerToken.Token, page, gameConfig.Value);
 
-    /// <inheritdoc cref="PlatformLink.Complete"/>
-    public string Complete(string link) =>
-        PlatformLink.Complete(link, hostController.CurrentConnectData, metaServerToken.Token, gameConfig.Value);
+    /// <inheritdoc cref="PlatformLink.Resolve"/>
+    public string Resolve(string link) =>
+        PlatformLink.Resolve(link, hostController.CurrentConnectData, metaServerToken.Token, gameConfig.Value);
 
     /// <inheritdoc cref="PlatformLink.CreateWebViewLink"/>
     public string WebViewAddress =>

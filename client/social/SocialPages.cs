@@ -36,7 +36,7 @@ public sealed class SocialPages(RemoteCommunication remoteCommunication, Platfor
 
     void OpenPage(SocialMediaItem page)
     {
-        Device.OpenUrl(site.Complete(page.Url));
+        Device.OpenUrl(site.Resolve(page.Url));
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 }

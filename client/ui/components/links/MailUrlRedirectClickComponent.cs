@@ -21,7 +21,7 @@ public sealed class MailUrlRedirectClickComponent : UrlTextClickComponent
             return;
 
         string ownPage = FindPagePath(host, link);
-        base.OpenLink(ownPage != null ? _site.GetLink(ownPage) : _site.Complete(link));
+        base.OpenLink(ownPage != null ? _site.GetLink(ownPage) : _site.Resolve(link));
     }
 
     /// <summary>Returns the path of a link to the game's site; null for any other link.</summary>
