@@ -10,7 +10,8 @@ using static DisablePrefabData;
 
 /// <summary>
 /// Converts what a character wears into the parts to load: one for each slot, with its final colours and morphs. Works
-/// on copies of the parts, so that other models are not affected.
+/// on copies of the parts, so that other models are not affected. The options only belong to this model: it adds the
+/// rarities of parts to them.
 /// </summary>
 public sealed class UnitModelData
 {
@@ -55,7 +56,7 @@ public sealed class UnitModelData
         ApplySkins();
         AddBaseBody(character);
         if (_parts.Has(PrefabType.Armor))
-            _parts.Remove(PrefabType.Body); // The armour covers it.
+            _parts.Remove(PrefabType.Body); // Covered by the armour, or replaced by the character's bare body.
 
         foreach (var part in _options.AdditionalItems)
             if (FindPrefab(part.ModelName) is { } prefab)
@@ -216,7 +217,8 @@ public sealed class UnitModelData
             return;
 
         part.MainMaskSmoothnessMultiplier = source.MainMaskSmoothnessMultiplier;
-        if (part.ColorData.Count == 0 || prefab.ExcludeChannelsWhenCopy is not { Count: > 0 } excluded)
+        var excluded = prefab.ExcludeChannelsWhenCopy ?? [];
+        if (part.ColorData.Count == 0 || excluded.Count == 0)
         {
             part.ColorData = source.ColorData;
             return;

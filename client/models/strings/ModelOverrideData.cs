@@ -55,7 +55,7 @@ public sealed class ModelOverrideData(
     )
     {
         if (modelConstructor == null || clientConfigs == null)
-            return; // Without its services, a set only contains what callers add to its lists.
+            return; // Tests create such sets, and fill the lists themselves.
 
         foreach (var record in battleVisualDtos)
             Add(record, isWoman);

@@ -24,6 +24,8 @@ public sealed class PhotoRequest
     public readonly string AnimatorOverride;
     public SceneObject Visual;
     public bool Canceled;
+
+    /// <summary>The portrait. Its ModelName is the model to load, not the <see cref="Uid"/>.</summary>
     public PhotoResult PhotoResult;
 
     /// <summary>The component that has requested a portrait from a file; null for one that is rendered.</summary>
@@ -58,7 +60,7 @@ public sealed class PhotoRequest
     /// <summary>Raised when the model has been loaded. The studio then renders it.</summary>
     public event Action OnRequestReadyToPhoto;
 
-    /// <summary>Raised when no component provides a model. The studio then continues with the next request.</summary>
+    /// <summary>Raised when there will be no model. The studio then continues with the next request.</summary>
     public event Action SkipRequest;
 
     public void SubscribeAvatarIsReady(

@@ -202,7 +202,7 @@ public sealed class PhotoStudioFacade(
         }
         if (stage == _stages.Length)
             Complete(request);
-        else if (request.Visual || request.PhotoResult.TextureObject != null)
+        else if (request.Visual || request.PhotoResult.TextureObject != null) // After the photo, no model is needed.
             _stages[stage](request, () => RunStage(request, stage + 1));
         else
             FailRequest(request); // The model was destroyed. Another component may provide its own.

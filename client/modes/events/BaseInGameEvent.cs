@@ -49,6 +49,8 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     public List<string> DateData => [GetDateWithoutYear(_startDate), GetDateWithoutYear(_endDate)];
 
     public virtual bool IsHaveShortcut => true;
+
+    /// <summary>Banners have no icon. Other events read it from their tables.</summary>
     public virtual string ShortcutIconName { get; set; }
     public virtual int TimeLeft => Math.Max(0, TimeTools.GetSecondsUntil(_endDate));
 

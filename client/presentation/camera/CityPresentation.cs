@@ -86,7 +86,9 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _heldRewards = null;
     }
 
-    /// <summary>Called when it is this element's turn. During the opening, the queue waits for ReleaseQueue.</summary>
+    /// <summary>
+    /// Called when it is this element's turn. If the opening has not ended yet, the queue waits for ReleaseQueue.
+    /// </summary>
     void OnMainScreenFree(MainScreenWaiter.MainScreenWaiterElement element)
     {
         if (!_isOpening)

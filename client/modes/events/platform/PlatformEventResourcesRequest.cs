@@ -12,6 +12,8 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
 {
     const int MaxManifestSize = 256 * 1024;
     const int MaxImageSize = 4 * 1024 * 1024;
+
+    /// <summary>In pixels. Sprite.Load only limits the area of an image.</summary>
     const int MaxImageSide = 4096;
 
     /// <summary>All loaded images, to dispose them if another one fails.</summary>

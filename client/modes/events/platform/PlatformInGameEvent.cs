@@ -55,7 +55,8 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
     }
 
     /// <summary>
-    /// Writes all images to a folder. Returns false if the folder does not exist. Must be called on a worker thread.
+    /// Writes all images to a folder, from which <see cref="PlatformEventCache"/> loads them. Returns false if the
+    /// folder is deleted in the meantime. Must be called on a worker thread.
     /// </summary>
     public bool TryCache(DirectoryInfo folder) =>
         folder.Exists && CacheImages(folder.FullName, Images) && CacheWidget(folder.FullName);

@@ -133,7 +133,7 @@ public sealed partial class LabyrinthConstructor
     }
 
     /// <summary>Shows a move. The server is only asked when the leader has arrived.</summary>
-    /// <param name="moveEndAction">Called when the leader has arrived.</param>
+    /// <param name="moveEndAction">Called when the leader has arrived, even if the dungeon was closed before.</param>
     /// <param name="moveEndLongAction">Called when the camera has arrived, too, and the leader can move again.</param>
     public void MoveUnitToCell(LabyrinthCell selectedCell, Action moveEndAction, Action moveEndLongAction)
     {
