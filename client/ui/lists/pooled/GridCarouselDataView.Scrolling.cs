@@ -76,7 +76,9 @@ public sealed partial class GridCarouselDataView
         bool isTinyStep = Math.Abs(value[axis] - lastScrollValue[axis]) <= MaxIgnoredStep;
         if (isTinyStep)
         {
-            UpdateRequiredElements(value); // In a very long list, even a tiny step can be several rows.
+            // In a very long list, even a tiny step can be several rows. And the first jump to the end is no step at
+            // all, because lastScrollValue starts there.
+            UpdateRequiredElements(value);
             return;
         }
 
@@ -224,11 +226,12 @@ public sealed partial class GridCarouselDataView
         if (!_isNeedSetTargetScroll)
             return;
 
+        var correction = _scrollCorrectionFunc;
+        _scrollCorrectionFunc = null;
         StopMoving();
         float content = Content.Size[Axis];
         float view = _scrollRect.VisibleRect.Size[Axis];
-        var (hasStoredPosition, distanceFromStart) = _scrollCorrectionFunc(content, view);
-        _scrollCorrectionFunc = null;
+        var (hasStoredPosition, distanceFromStart) = correction(content, view);
 
         float hidden = content - view;
         if (hidden <= 0)
