@@ -49,13 +49,14 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         SetItems(things);
         _carouselData.RemoveAll(item => GetPoolByType(item) == null);
         RemoveElements();
-        for (int i = 0; i < _dataList.Count; i++)
-            Bind(_dataList[i].Element, _carouselData[i]);
-
         _isAllLoaded = false;
         PlaceElements();
         ReturnAll(_cachedItems);
         CompleteIfFilled();
+
+        // For the elements that have stayed. New ones already show their objects.
+        for (int i = 0; i < _dataList.Count; i++)
+            Bind(_dataList[i].Element, _carouselData[i]);
     }
 
     /// <summary>Removes the elements that are too many or, if any object needs another template, all.</summary>
