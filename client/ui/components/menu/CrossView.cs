@@ -48,7 +48,7 @@ public sealed class CrossView : BaseWindow
     /// <summary>Whether the current screen always wants an arrow.</summary>
     bool _replaceCrossWithArrow;
 
-    /// <summary>Whether the current screen wants a dark icon.</summary>
+    /// <summary>Whether the icon is dark: as the current screen wants it, until one of its panels changes it.</summary>
     bool _useDarkCrossIcon;
 
     /// <summary>Whether the cross is shown, and not the button that opens the menu.</summary>
@@ -138,13 +138,14 @@ public sealed class CrossView : BaseWindow
     void OnCrossIconUpdate(CrossIconUpdate signal) =>
         UpdateCorssIcon(signal.IsNeedShowArrow, signal.IsNeedUseDarkCross);
 
-    /// <summary>Shows the icon that the current screen wants while none of its panels is open.</summary>
+    /// <summary>Shows the arrow only if the current screen always wants one. The colour stays.</summary>
     void ResetIcon() => UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
 
     void UpdateCorssIcon(bool replaceCrossWithArrow, bool isNeedUseDarkCross)
     {
         _crossSwitchAnimation?.Kill();
         _lastCrossState = replaceCrossWithArrow;
+        _useDarkCrossIcon = isNeedUseDarkCross;
         _lightCrossIconObject.SetActive(!isNeedUseDarkCross);
         _darkCrossIconObject.SetActive(isNeedUseDarkCross);
         _crossSwitchAnimation = new Sequence()

@@ -30,7 +30,7 @@ public class DateTimeDataView : FormattedTextDataView
     [Authored("refresh"), Optional]
     ContextDataViewModel _updateContext;
 
-    /// <summary>The time when the text was last checked. It is 0 or negative when a countdown has ended.</summary>
+    /// <summary>The time at the last new second. It is 0 or negative when a countdown has ended.</summary>
     protected TimeSpan CurrentTime => _currentTime;
     TimeSpan _currentTime;
     TimeSpan _shownPart;
@@ -96,9 +96,8 @@ public class DateTimeDataView : FormattedTextDataView
         if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow)
             span = TimeSpan.FromSeconds(_minSecondsShow);
 
-        bool hasEnded = span.TotalSeconds <= -1; // One second late.
-        bool isNextSecond = span.Seconds != _currentTime.Seconds;
-        if (!hasEnded && !isNextSecond)
+        // Seconds is 0 between 1 and -1, so a countdown ends one second late.
+        if (span.Seconds == _currentTime.Seconds)
             return;
 
         double wholeSeconds = Math.Max(1, Math.Round(span.TotalSeconds));

@@ -27,11 +27,7 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
         _playerController = playerController;
         _taskFactory = taskFactory;
         _loadingWindow = loadingWindow;
-    }
 
-    protected override void Created()
-    {
-        base.Created();
         // Otherwise, every start would sign in automatically and end here. Without a token, the player can also choose
         // another account.
         TokenHelper.DeleteToken();

@@ -199,7 +199,11 @@ public sealed partial class ProfileScreenView
         HideInventory(isDirectHide: false);
     }
 
-    void OnEquipComplete(bool success, RemoteModel reply) => ShowNewEquipment();
+    void OnEquipComplete(bool success, RemoteModel reply)
+    {
+        SetNextWeapon(MainHandType, isPresented: false);
+        ShowNewEquipment();
+    }
 
     void ItemHeroUnequip()
     {
@@ -233,7 +237,6 @@ public sealed partial class ProfileScreenView
         if (!IsAlive)
             return;
 
-        SetNextWeapon(MainHandType, isPresented: false);
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(item: null);
         Raise(PROFILE_UPDATE_UNIT);

@@ -106,7 +106,6 @@ public sealed partial class TechnologyScreenView : BaseWindow
     {
         base.Created();
         _levelSpawner.OnObjectAdded += OnLevelElementAdded;
-        _technologyTreeSpawner.OnObjectAdded += OnTreeCreated;
     }
 
     protected override void ShowAnimationStart()
@@ -117,6 +116,13 @@ public sealed partial class TechnologyScreenView : BaseWindow
         Subscribe(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED, () => _isLearning = false);
         Subscribe(TECHNOLOGY_SELECTED, OnTechnologySelected);
         Subscribe(HIDE_SIDE_MENU, OnHideSideMenu);
+
+        if (!_technologyTreeObject)
+        {
+            // Unsubscribes first, because the tree may have been loading since an earlier visit.
+            _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
+            _technologyTreeSpawner.OnObjectAdded += OnTreeCreated;
+        }
 
         // Closes the panel of an earlier visit, which would then deselect the technology. If there is one, the panel
         // opens again below, before that happens.
@@ -168,6 +174,7 @@ public sealed partial class TechnologyScreenView : BaseWindow
 
     void OnTreeCreated(int position, SceneObject tree)
     {
+        _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
         _technologyTreeObject = tree.Rect;
         _scrollRect = tree.GetComponent<ScrollView>();
         _treeView = tree.GetComponentInChildren<TechnologyTreeDataView>();

@@ -61,8 +61,8 @@ public sealed class LoginScreenView : BaseWindow
         bool needsToken = _metaServerToken.IsNeedUpdateToken();
         _loginButton.Object.SetActive(!needsToken);
         _socialButons.Object.SetActive(needsToken);
-        _statusText.SetText(""); // Nothing writes a status yet.
         LogStep("Login object deactivate");
+        _statusText.SetText(""); // Nothing writes a status yet.
 
         LogStep("Check auto login");
         bool isAutoLogin = IsCanAutoLogin;
@@ -109,8 +109,7 @@ public sealed class LoginScreenView : BaseWindow
     {
         _loginWaiterSpinner.Hide();
         _loginObject.Object.SetActive(true);
-        bool areSocialButtonsShown = _socialButons.Object.ActiveSelf;
-        Raise(areSocialButtonsShown ? "SocialButtonsShowed" : "LoginButtonShowed");
+        Raise(_metaServerToken.IsNeedUpdateToken() ? "SocialButtonsShowed" : "LoginButtonShowed");
     }
 
     void SocialAuthUpdated(SocialAuthUpdateSignal signal)

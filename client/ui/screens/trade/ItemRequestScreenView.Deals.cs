@@ -165,9 +165,7 @@ public sealed partial class ItemRequestScreenView
     void ChangePrice(CityRequestModeType direction, int energy)
     {
         _isPriceIncreased = direction == CityRequestModeType.UP;
-        // The player pays energy for a better price, and gets some for a worse one.
-        var typeWithBetterPrice = _isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell;
-        _priceChange = Request.ItemRequestType == typeWithBetterPrice ? -Math.Abs(energy) : Math.Abs(energy);
+        _priceChange = energy;
         _controller.ChangeRequestMode(Request, direction, OnChangePriceComplete);
     }
 
@@ -179,10 +177,17 @@ public sealed partial class ItemRequestScreenView
         SelectUpdatedRequest();
         if (isDone && IsVisible)
         {
-            FlyEnergy(_isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon", _priceChange);
+            // The player pays energy for a better price, and gets some for a worse one.
+            var type = Request.ItemRequestType;
+            bool isPriceBetter = type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell);
+            int energy = Math.Abs(_priceChange);
+            FlyEnergy(
+                _isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon",
+                isPriceBetter ? -energy : energy
+            );
 
             // If the citizen buys, the player sells.
-            var price = Request.ItemRequestType switch
+            var price = type switch
             {
                 ItemRequestType.buy => _resourceContainerForSell,
                 ItemRequestType.sell => _resourceContainerForBuy,
