@@ -20,8 +20,11 @@ public sealed class RewardPopupView : BasePopupView
     RisingRewardWidget _risingRewardWidget;
     MasteringRewardResultWidget _masteringRewardResultWidget;
 
-    /// <summary>Whether the items fly before the popup closes, because a tap on the widget starts them.</summary>
-    bool _isCustomAnimationHandler => _purchaseWidget || _masteringRewardResultWidget;
+    /// <summary>
+    /// Whether the widget determines when and from where the items fly. If not, each flies from its icon in the list
+    /// when the popup closes.
+    /// </summary>
+    bool _isCustomAnimationHandler => _craftOfferWidget || _purchaseWidget || _masteringRewardResultWidget;
 
     [Inject]
     void Construct(RewardModel rewardModel) => _rewardModel = rewardModel;
