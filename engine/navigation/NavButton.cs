@@ -12,7 +12,8 @@ public sealed class NavButton : Button
     [Authored("sendPress"), RefersTo(RefersToAttribute.Message)]
     public List<string> PressEvents { get; set; } = [];
 
-    // A button that only navigates need not be careful, because the player can go back.
+    // A careful button ignores taps until the player can have read it. One that only navigates need not be careful,
+    // because he can go back.
     private protected override bool IsCarefulByDefault => HasOtherClickHandlers(SendClickEvents) || !OnlyNavigates;
 
     /// <summary>Whether the navigation has a route for each event that a click sends.</summary>

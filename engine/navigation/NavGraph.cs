@@ -6,8 +6,8 @@ namespace Korvo.Engine;
 /// </summary>
 /// <remarks>
 /// In a transition, the graph leaves a node and enters the next one, which calls <see cref="CompleteTransition"/> when
-/// its views are visible. Events that have arrived in between are handled in the next frame. If the node is still the
-/// current one then, its delay starts (<see cref="UINode.StartDelay"/>).
+/// its views are visible. Events that have arrived in between are handled one frame later. If they have not led to
+/// another node, the delay of this node starts (<see cref="UINode.StartDelay"/>).
 /// </remarks>
 public sealed class NavGraph
 {
@@ -77,13 +77,18 @@ public sealed class NavGraph
 
     void AddPendingEvent(GameEventMessage e)
     {
+        // Requests to close the same window count once. The second one would also close the previous screen if it shows
+        // the same window.
         var window = FindWindowToClose(e);
         bool isRepeated = window is not null && _pendingEvents.Exists(p => p.Window == window);
-        if (!isRepeated) // The previous node may show the same window, which would then close again.
+        if (!isRepeated)
             _pendingEvents.Add((e, Current, window));
     }
 
-    /// <summary>The window that wants to be closed, or whose button was clicked. The back button has no source.</summary>
+    /// <summary>
+    /// The window that wants to be closed, or whose button was clicked. Null for other events, and if the player goes
+    /// back from whatever is in front, for example with Escape.
+    /// </summary>
     static View FindWindowToClose(GameEventMessage e) =>
         e.EventName == GameEventMessage.Back ? e.Source.OrNull()?.GetComponentInParent<View>() : null;
 
@@ -182,7 +187,8 @@ public sealed class NavGraph
         var from = Current;
         IsTransitioning = true;
         Faults.RunSafely(() => from.OnExit(portal ?? target, connection), $"Leaving {from.Name} failed");
-        portal?.OnEnter(from, connection: null);
+        if (portal != null)
+            Faults.RunSafely(() => portal.OnEnter(from, connection: null), $"Entering {portal.Name} failed");
         EnterNode(target, portal ?? from, connection);
     }
 

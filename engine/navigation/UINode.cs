@@ -37,7 +37,7 @@ public class UINode : Node
 
     /// <summary>
     /// Starts the delay after which the graph follows the connection without an event, if there is one. Called when the
-    /// node is complete, which can happen twice.
+    /// node is complete: twice if a waiting event has led to it and it is complete at once.
     /// </summary>
     internal void StartDelay()
     {
