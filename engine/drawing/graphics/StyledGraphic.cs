@@ -67,7 +67,7 @@ public abstract class StyledGraphic : Graphic
 
     void UpdateStyle()
     {
-        var control = Object?.GetComponentInParent<Selectable>();
+        var control = Object?.GetComponentInParent<Selectable>(); // The style can be set before there is an object.
         var state = control?.State switch
         {
             ControlState.Hover => StyleState.Hover,
@@ -78,16 +78,18 @@ public abstract class StyledGraphic : Graphic
         if (_isChosen || control is { IsChosen: true })
             state |= StyleState.Chosen;
 
-        // A graphic without a style, such as an icon, moves down together with its control. The style of the control is
-        // up to date, because objects are enabled and updated before their children.
         var computedStyle = _style?.GetComputedStyle(state);
-        var offsetStyle = computedStyle ?? (control?.Object.Graphic as StyledGraphic)?.ComputedStyle;
-        float downwardOffset = offsetStyle?.Text.DownwardOffset ?? 0; // Icons move as far as texts.
-        if (computedStyle == ComputedStyle && state == State && downwardOffset == DownwardOffset)
-            return;
-
+        bool hasChanged = computedStyle != ComputedStyle || state != State;
         ComputedStyle = computedStyle;
         State = state;
+
+        // A graphic without a style, such as an icon, moves down together with its control. The style of the control is
+        // up to date, because objects are enabled and updated before their children.
+        var offsetStyle = computedStyle ?? (control?.Object.Graphic as StyledGraphic)?.ComputedStyle;
+        float downwardOffset = offsetStyle?.Text.DownwardOffset ?? 0; // Icons move as far as texts.
+        if (!hasChanged && downwardOffset == DownwardOffset)
+            return;
+
         DownwardOffset = downwardOffset;
         OnStyleChanged();
         MarkChanged();
