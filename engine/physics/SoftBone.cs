@@ -43,7 +43,7 @@ public sealed class SoftBone : Component
     /// </summary>
     public List<Transform> Roots { get; set; } = [];
 
-    /// <summary>The shapes that push the bones away. All others are ignored.</summary>
+    /// <summary>The only shapes that push the bones away.</summary>
     public List<Collider> ExtraColliders { get; } = [];
 
     /// <summary>The strength of the spring: its acceleration for each metre between the bone and the pose.</summary>
@@ -111,7 +111,7 @@ public sealed class SoftBone : Component
         float seconds = Math.Min(Clock.Delta, MaxStepSeconds * MaxSteps);
         int steps = (int)MathF.Ceiling(seconds / MaxStepSeconds);
         float stepSeconds = seconds / Math.Max(steps, 1);
-        foreach (ref var joint in _joints.AsSpan())
+        foreach (ref var joint in _joints.AsSpan()) // From the root to the tip, because each bone moves the next one.
         {
             bool isAlive = joint.Bone;
             if (isAlive)
@@ -126,12 +126,11 @@ public sealed class SoftBone : Component
         bone.LocalRotation = joint.RestRotation; // An animation of this bone itself has no effect.
         Vector3 pivot = bone.Position;
         Vector3 posedEnd = bone.ToWorld(joint.LocalEnd);
-        Vector3 posedBone = posedEnd - pivot;
         float length = Vector3.Distance(pivot, posedEnd);
         if (length < 1e-4f)
             return;
 
-        Vector3 posedDirection = posedBone / length;
+        Vector3 posedDirection = (posedEnd - pivot) / length;
         if (_startsFromPose)
         {
             joint.WorldEnd = posedEnd;
@@ -145,7 +144,7 @@ public sealed class SoftBone : Component
             var acceleration = spring - joint.Velocity * Drag - Vector3.UnitY * Gravity * scale;
             joint.Velocity += acceleration * stepSeconds;
 
-            var direction = NormalizeOr(endBefore + joint.Velocity * stepSeconds - pivot, posedBone);
+            var direction = NormalizeOr(endBefore + joint.Velocity * stepSeconds - pivot, posedDirection);
             var freeEnd = pivot + LimitBend(direction, posedDirection) * length;
             joint.WorldEnd = freeEnd;
             foreach (var collider in ExtraColliders)
@@ -158,14 +157,14 @@ public sealed class SoftBone : Component
             if (wasPushed)
             {
                 // A push also stops the bone. Otherwise a limb that passes through a cloak would fling it away.
-                joint.WorldEnd = pivot + NormalizeOr(joint.WorldEnd - pivot, posedBone) * length;
+                joint.WorldEnd = pivot + NormalizeOr(joint.WorldEnd - pivot, posedDirection) * length;
                 joint.Velocity = Vector3.Zero;
             }
             else
                 joint.Velocity = (freeEnd - endBefore) / stepSeconds;
         }
 
-        var newDirection = NormalizeOr(joint.WorldEnd - pivot, posedBone);
+        var newDirection = NormalizeOr(joint.WorldEnd - pivot, posedDirection);
         bone.Rotation = GetRotationBetween(posedDirection, newDirection) * bone.Rotation;
     }
 

@@ -25,8 +25,8 @@ public sealed class Room : Component
     }
 
     /// <summary>
-    /// The minimum size in a portrait window, where objects can have other positions (<see cref="PortraitPlacement"/>).
-    /// If null, <see cref="Needed"/> is used.
+    /// The minimum size in a portrait window, which templates call tall. Objects can have other positions there
+    /// (<see cref="PortraitPlacement"/>). If null, <see cref="Needed"/> is used.
     /// </summary>
     [Authored("tallRoom")]
     public Vector2? NeededInPortrait
@@ -39,12 +39,12 @@ public sealed class Room : Component
         }
     }
 
-    protected override void Created() => UpdateParts();
+    protected override void Created() => UpdateToWindow();
 
     // UpdateScale resizes this rectangle, too. The second call changes nothing, because only the parent's size counts.
-    protected override void RectChanged() => UpdateParts();
+    protected override void RectChanged() => UpdateToWindow();
 
-    void UpdateParts()
+    void UpdateToWindow()
     {
         UpdateScale();
         UpdatePortraitPlacements();

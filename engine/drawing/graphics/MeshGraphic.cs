@@ -71,7 +71,7 @@ public abstract class MeshGraphic : Graphic
         if (_runs.Count > 0 && _shaderTexture == mainTexture && _buffer.Quads.SequenceEqual(_previousBuffer.Quads))
             return;
 
-        ClearRuns();
+        ClearShape();
         _shaderTexture = mainTexture;
         _textureShader = CreateShader(mainTexture);
 
@@ -136,10 +136,13 @@ public abstract class MeshGraphic : Graphic
         get
         {
             RebuildIfChanged();
+            if (_runs.Count == 0)
+                return 0;
+
             var box = Object.Rect.LocalRect.ToSkia();
             float sideways = Math.Max(box.Left - _bounds.Left, _bounds.Right - box.Right);
             float upright = Math.Max(box.Top - _bounds.Top, _bounds.Bottom - box.Bottom);
-            return _runs.Count == 0 ? 0 : Math.Max(0, Math.Max(sideways, upright));
+            return Math.Max(0, Math.Max(sideways, upright));
         }
     }
 
@@ -210,7 +213,8 @@ public abstract class MeshGraphic : Graphic
         Paint.Shader = null;
     }
 
-    void ClearRuns()
+    /// <summary>Clears everything that was created from the quads.</summary>
+    void ClearShape()
     {
         foreach (var (_, outline, triangles) in _runs)
         {
@@ -222,5 +226,5 @@ public abstract class MeshGraphic : Graphic
         ClearImageCache();
     }
 
-    protected override void Destroyed() => ClearRuns();
+    protected override void Destroyed() => ClearShape();
 }

@@ -47,7 +47,7 @@ public sealed class ModelView : RawImage
 
     protected override void LateFrame()
     {
-        // Models can have a place between the graphics of the window. The first renderer decides for the whole view.
+        // The view is drawn in front of or behind other graphics, as the first model in it requests.
         Object.GetComponentsInChildren(_renderers, includeInactive: false);
         UseSortingOf(_renderers.FirstOrDefault());
         _renderers.Clear();

@@ -237,7 +237,8 @@ internal static class BoxPainter
         float tileSize = layer.PictureSize.ToUnits(Math.Min(box.Width, box.Height));
         int tilePixels = Math.Max(1, (int)MathF.Ceiling(tileSize * scale));
 
-        var key = new SKRect(r.Left, r.Top, tileSize, tilePixels); // Not the tile's rectangle, but these four values.
+        // The cache has rectangles as keys. This one only stores four values on which the shader depends.
+        var key = new SKRect(r.Left, r.Top, tileSize, tilePixels);
         var shader = layer.Shaders.Find(key);
         if (shader == null)
         {

@@ -6,7 +6,10 @@ using SkiaSharp;
 /// Parses the colours in a style: <c>#14182B</c>, <c>ink</c>, <c>ink/60%</c>, <c>mix(ink,white,35%)</c>. To mix more
 /// than two colours, give the first mixture a name.
 /// </summary>
-/// <param name="ownColors">The colours that a style defines itself. They take precedence over those of the sheet.</param>
+/// <param name="ownColors">
+/// The colours that a style defines itself. They take precedence over white, black and none, and these over the colours
+/// of the sheet.
+/// </param>
 internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, string> ownColors, StyleLine line)
 {
     public SKColor Parse(string text)

@@ -24,14 +24,6 @@ internal enum LayerKind
 internal sealed class StyleLayer
 {
     public LayerKind Kind { get; init; }
-    public SKColor[] Colors { get; init; }
-    public string Picture { get; init; }
-
-    /// <summary>If true, a gradient runs from left to right, not from top to bottom.</summary>
-    public bool IsHorizontal { get; private set; }
-
-    /// <summary>If true, a gradient runs from the centre outwards.</summary>
-    public bool IsRadial { get; private set; }
 
     /// <summary>If true, the layer is clipped to the shape of the box.</summary>
     public bool IsClipped { get; private set; }
@@ -41,17 +33,34 @@ internal sealed class StyleLayer
     public Length Top { get; private set; }
     public Length Right { get; private set; }
     public Length Bottom { get; private set; }
-    public Length Blur { get; private set; }
-    public Length LineWidth { get; private set; } = new(3);
-
-    /// <summary>The height of an image.</summary>
-    public Length PictureSize { get; private set; } = new(1, IsFraction: true);
 
     /// <summary>The radius of the corners, if it differs from that of the box.</summary>
     public Length? Radius { get; private set; }
 
-    /// <summary>The position of an image in the box, from 0 to 1.</summary>
+    // ---- fills and lines ----
+
+    /// <summary>One colour, or several for a gradient.</summary>
+    public SKColor[] Colors { get; init; }
+
+    /// <summary>If true, a gradient runs from left to right, not from top to bottom.</summary>
+    public bool IsHorizontal { get; private set; }
+
+    /// <summary>If true, a gradient runs from the centre outwards.</summary>
+    public bool IsRadial { get; private set; }
+    public Length Blur { get; private set; }
+    public Length LineWidth { get; private set; } = new(3);
+
+    // ---- images ----
+
+    public string Picture { get; init; }
+
+    /// <summary>The height of the image.</summary>
+    public Length PictureSize { get; private set; } = new(1, IsFraction: true);
+
+    /// <summary>The position of the image in the box, from 0 to 1.</summary>
     public SKPoint PicturePosition { get; private set; } = new(0.5f, 0.5f);
+
+    // ---- options ----
 
     public bool TrySetOption(string option)
     {
@@ -196,7 +205,7 @@ internal sealed class StyleLayer
         {
             LayerKind.Line => LineWidth.ToUnits(smallerSide) / 2,
             LayerKind.Fill or LayerKind.Tile => 0,
-            // An image can lie half outside the box. At the left and right edge, there are no wide ones.
+            // Half of an image can lie outside the box. This is enough if it is at most twice as wide as high.
             _ => PictureSize.ToUnits(smallerSide),
         };
         float blurReach = 3 * Blur.ToUnits(smallerSide); // Nothing is visible beyond three standard deviations.

@@ -4,8 +4,8 @@ using System.Globalization;
 
 /// <summary>
 /// Orders texts that contain Hebrew or Arabic, which run from right to left. The game is not translated into these
-/// languages, but players write in them. Implements the Unicode Bidirectional Algorithm without its control characters,
-/// its rule for brackets, and its paragraphs, because players write single lines.
+/// languages, but players write in them. Implements the Unicode Bidirectional Algorithm, except for its control
+/// characters, its rule for brackets, and its paragraphs: the first letter decides for the whole text.
 /// </summary>
 internal static class BidiAlgorithm
 {
@@ -26,6 +26,7 @@ internal static class BidiAlgorithm
     /// </summary>
     public static byte[] ComputeLevels(string text)
     {
+        // Nearly all texts end here, without a closer look.
         var letters = text.AsSpan();
         if (!letters.ContainsAnyInRange('\u0590', '\u08FF') && !letters.ContainsAnyInRange('\uFB1D', '\uFEFC'))
             return null;
@@ -48,13 +49,13 @@ internal static class BidiAlgorithm
                 end++;
 
             bool isNextRight = isTextRight;
-            if (end < levels.Length) // A number has the direction of the word before it.
+            if (end < levels.Length) // For the text around it, a number has the direction of the word before it.
                 isNextRight = kinds[end] == Kind.Right || kinds[end] == Kind.Number && wasRight;
             byte level = kind switch
             {
                 Kind.Right => 1,
                 Kind.Left => leftLevel,
-                Kind.Number when wasRight => 2, // Its digits run from left to right nevertheless.
+                Kind.Number when wasRight => 2, // Its digits always run from left to right.
                 Kind.Number => leftLevel,
                 // Spaces and marks get the direction of the words around them or, if these differ, that of the text.
                 _ when wasRight != isNextRight => textLevel,

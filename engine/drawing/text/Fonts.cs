@@ -40,7 +40,7 @@ internal static class Fonts
     static readonly Dictionary<(string Family, int Weight), FontFace> ByFamily = [];
     static Dictionary<string, string> _systemFiles;
 
-    /// <summary>The game's font in this weight or, if there is no file for it, the next heavier one, if any.</summary>
+    /// <summary>The game's font in the lightest weight that is not below this one, or in its heaviest.</summary>
     public static FontFace GetGameFont(FontWidth width, int weight)
     {
         int availableWeight = SelectWeight(weight).Weight;
@@ -121,9 +121,9 @@ internal static class Fonts
 
         int heaviness = weight switch
         {
-            < 600 => 0,
-            < 800 => 1,
-            _ => 2,
+            < 600 => 0, // regular
+            < 800 => 1, // bold
+            _ => 2, // even heavier
         };
         if (!ByRune.TryGetValue((rune, heaviness), out var face))
         {
@@ -133,7 +133,6 @@ internal static class Fonts
         return face ?? preferred;
     }
 
-    /// <param name="heaviness">0 for regular, 1 for bold and 2 for even heavier text.</param>
     static FontFace FindSystemFont(int rune, int heaviness)
     {
         _systemFiles ??= GetSystemFontFiles();

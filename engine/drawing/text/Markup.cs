@@ -23,7 +23,7 @@ internal readonly record struct TextTraits(
 /// </summary>
 internal sealed class Markup
 {
-    /// <summary>The tags that can be closed.</summary>
+    /// <summary>All tags. <see cref="ApplyTag"/> also checks their values, which a closing tag does not have.</summary>
     static readonly string[] Names = ["color", "b", "u", "link", "font-weight"];
 
     public string Text { get; private init; }
@@ -45,7 +45,7 @@ internal sealed class Markup
         for (int i = 0; i < text.Length; i++)
         {
             int end = text[i] == '<' ? text.IndexOf('>', i) : -1;
-            bool isTag = end >= 0 && TryReadTag(text[(i + 1)..end]);
+            bool isTag = end >= 0 && TryReadTag(text[(i + 1)..end]); // Changes the traits.
             if (!isTag)
             {
                 plain.Append(text[i]);

@@ -110,13 +110,17 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         foreach (var row in _rows)
             row.Object.Destroy();
         _rows.Clear();
-        if (!isFocused)
-            return;
+        if (isFocused)
+            ShowOptions();
+    }
 
+    void ShowOptions()
+    {
         for (int i = 0; i < _options.Length; i++)
             _rows.Add(CreateRow(i));
         Scroll.Content.SizeDelta = Scroll.Content.SizeDelta with { Y = _options.Length * RowHeight };
         PositionList();
+        BringListToFront();
         SelectOption(_value); // Highlights the new row of the option, and scrolls to it.
     }
 
@@ -142,7 +146,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
 
         button.Clicked += () =>
         {
-            Close();
+            Close(); // First, so that handlers of Changed find the list closed.
             Value = index;
         };
         return button;
@@ -168,9 +172,14 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         List.Pivot = new(0.5f, 1 - edge);
         List.SizeDelta = new(0, Math.Min(height, space - 2 * gap));
         List.AnchoredPosition = new(0, opensAbove ? gap : -gap);
+    }
 
-        // The list is drawn in front of the rest of its window. If the list already has a higher sorting layer, it
-        // keeps that layer.
+    /// <summary>
+    /// Draws the list in front of the rest of its window. If the list already has a higher sorting layer, it keeps that
+    /// layer.
+    /// </summary>
+    void BringListToFront()
+    {
         var listCanvas = List.Object.GetOrAddComponent<Canvas>();
         var surroundings = Object.GetComponentInParent<Canvas>().SortingCanvas;
         listCanvas.OverrideSorting = true;

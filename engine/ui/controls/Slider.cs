@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>A bar that shows a value. The player can drag it to change the value, unless it is disabled.</summary>
-public sealed class Slider : Selectable, IDrag, IBeginDrag
+public sealed class Slider : Selectable, IDrag
 {
     float _min;
     float _max = 1;
@@ -97,8 +97,6 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         base.OnPointerDown(e);
         SetValueFromPointer(e.Position);
     }
-
-    public void OnBeginDrag(PointerEvent e) => SetValueFromPointer(e.Position);
 
     public void OnDrag(PointerEvent e) => SetValueFromPointer(e.Position);
 

@@ -50,13 +50,14 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
     {
         float availableLength = Rect.Size[axis] - Padding.Size[axis];
         if (axis == mainAxis)
-            PlaceAlongLine(axis, availableLength);
+            PlaceAlongLine(availableLength);
         else
-            PlaceAcrossLine(axis, availableLength);
+            PlaceAcrossLine(availableLength);
     }
 
-    void PlaceAcrossLine(int axis, float availableLength)
+    void PlaceAcrossLine(float availableLength)
     {
+        int axis = 1 - mainAxis;
         foreach (var e in Elements)
         {
             var wantedSize = UiLayout.GetWantedSize(e, axis);
@@ -67,8 +68,9 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
         }
     }
 
-    void PlaceAlongLine(int axis, float availableLength)
+    void PlaceAlongLine(float availableLength)
     {
+        int axis = mainAxis;
         float needed = 0;
         float totalFlexible = 0;
         float shrinkable = 0;
