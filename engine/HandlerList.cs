@@ -68,14 +68,14 @@ public sealed class HandlerList<T>
 
     /// <summary>
     /// Calls the handlers that are in the list now. A handler that is removed meanwhile is skipped, and one that is
-    /// added meanwhile waits for the next call. But if the last one is removed, the call runs to the end of the list,
-    /// because the handler may have been added again. If requested, exceptions are reported, and the other handlers are
-    /// still called.
+    /// added meanwhile waits for the next call. But if an earlier handler removes the last one, new ones are also
+    /// called, because the last one may be among them: removed and added again.
     /// </summary>
     /// <param name="value">
     /// Read again for each handler. If the handler of a reactive property changes its value, the later ones receive the
     /// new value.
     /// </param>
+    /// <param name="reportErrors">If true, exceptions are reported, and the other handlers are still called.</param>
     public void Invoke(in T value, bool reportErrors = false)
     {
         var last = _last;

@@ -25,7 +25,7 @@ public sealed unsafe class AudioOutput : IDisposable
     void OpenDevice()
     {
         SilenceAlsaErrors();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error); // No warnings about a missing device, nor about the window.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error); // No warnings about a missing device. Also applies to the window.
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {
@@ -39,6 +39,7 @@ public sealed unsafe class AudioOutput : IDisposable
         Mixer.HasOutput = true;
     }
 
+    // Each sample has a value for each channel.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void OnBufferNeeded(void* buffer, uint samples) =>
         Mixer.FillBuffer(new Span<float>(buffer, (int)samples * Channels));

@@ -87,7 +87,7 @@ internal sealed class AudioVoice
         _stage = Stage.Free;
     }
 
-    /// <summary>Adds the next samples to the buffer, left and right in turn.</summary>
+    /// <summary>Adds the next samples to the buffer, left and right values in turn.</summary>
     public void MixInto(Span<float> buffer)
     {
         if (_stage != Stage.Playing)

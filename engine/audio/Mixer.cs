@@ -6,7 +6,7 @@ namespace Korvo.Engine;
 /// </summary>
 public static class Mixer
 {
-    /// <summary>Samples per second, in the banks and in the mix.</summary>
+    /// <summary>Samples per second, in the banks and in the mix. Each sample has a left and a right value.</summary>
     public const int SampleRate = 24000;
 
     /// <summary>The group that all sounds belong to.</summary>
@@ -157,7 +157,7 @@ public static class Mixer
 
     /// <summary>
     /// Called on the audio thread, which owns the playing voices. Fills the buffer with the next samples: left and
-    /// right in turn, from -1 to 1.
+    /// right values in turn, from -1 to 1.
     /// </summary>
     internal static void FillBuffer(Span<float> buffer)
     {
@@ -166,23 +166,23 @@ public static class Mixer
             return;
 
         foreach (var voice in Voices)
-            voice.MixInto(buffer); // In the range of 16-bit samples, like the recordings.
+            voice.MixInto(buffer); // In the range of 16-bit values, like the recordings.
         for (int i = 0; i < buffer.Length; i++)
             buffer[i] = SoftClip(buffer[i] / short.MaxValue);
     }
 
     /// <summary>
-    /// Compresses samples above <see cref="SoftClipThreshold"/> smoothly, so that they stay below 1 and do not clip.
+    /// Compresses values above <see cref="SoftClipThreshold"/> smoothly, so that they stay below 1 and do not clip.
     /// </summary>
-    static float SoftClip(float sample)
+    static float SoftClip(float value)
     {
-        float excess = Math.Abs(sample) - SoftClipThreshold;
+        float excess = Math.Abs(value) - SoftClipThreshold;
         if (excess <= 0)
-            return sample;
+            return value;
 
         const float headroom = 1 - SoftClipThreshold;
         float level = SoftClipThreshold + headroom * MathF.Tanh(excess / headroom);
-        return MathF.CopySign(level, sample);
+        return MathF.CopySign(level, value);
     }
 
     /// <summary>Ends all sounds and unloads the banks. The volumes that the player has set are kept.</summary>

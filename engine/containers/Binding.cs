@@ -62,7 +62,10 @@ public sealed class Binding
         return this;
     }
 
-    /// <summary>Creates the service at the first request. A service with hooks is still created at the start.</summary>
+    /// <summary>
+    /// Creates the service at the first request. A service with hooks is still created at the start, because the
+    /// container collects the hooks then.
+    /// </summary>
     public Binding Lazy()
     {
         _isLazy = true;
@@ -109,11 +112,10 @@ public sealed class Binding
         if (_isTransient)
             return CreateInstance(shared: null);
 
-        // The value is already set while the [Inject] methods of the instance run, so their arguments can depend on it.
-        // It stays null if the factory has returned null.
-        bool isAvailable = Shared.IsCreated || Shared.Value != null;
-        if (isAvailable)
-            return Shared.Value;
+        if (Shared.IsCreated)
+            return Shared.Value; // Null if the factory has returned null.
+        if (Shared.Value != null)
+            return Shared.Value; // Its [Inject] methods are still running. Their arguments can depend on it.
         if (Shared.IsBeingCreated)
             throw new BindingException($"{Type} depends on itself (take one of the dependencies as Lazy<T>)");
 

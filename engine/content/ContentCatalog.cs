@@ -10,19 +10,6 @@ public sealed record ContentLocation(string Address, string Extension, ContentPa
     public string FileName => Address + Extension;
 }
 
-/// <summary>An archive of content files of one kind with the same labels. Downloaded as a whole.</summary>
-public sealed class ContentPack(string internalId, long size, string hash, IReadOnlyList<string> labels)
-{
-    public const string Extension = ".bundle";
-
-    /// <summary><see cref="ContentSystem.InternalIdTransform"/> converts this id to the download address.</summary>
-    public string InternalId { get; } = internalId;
-    public string FileName { get; } = internalId[(internalId.LastIndexOf('/') + 1)..];
-    public long Size { get; } = size;
-    public string Hash { get; } = hash;
-    public IReadOnlyList<string> Labels { get; } = labels;
-}
-
 /// <summary>The list of all content, by address and by label.</summary>
 public sealed class ContentCatalog
 {
@@ -67,8 +54,7 @@ public sealed class ContentCatalog
 
     /// <summary>
     /// Returns the packs for some addresses and labels, without duplicates. Unknown keys are ignored. For an address,
-    /// all packs with the same labels are returned. A pack only contains files of one kind, so the others contain the
-    /// models, images and sounds for that file.
+    /// returns all packs with the same labels, because the models, images and sounds for that file are in other packs.
     /// </summary>
     /// <param name="keys">Addresses and labels.</param>
     public IReadOnlyCollection<ContentPack> GetPacks(IEnumerable<string> keys)

@@ -84,7 +84,7 @@ public sealed class ContentHandle<T> : ContentHandle
     internal ContentHandle(string name, Action onRelease = null)
         : base(name, onRelease) { }
 
-    /// <summary>Null until the operation has succeeded.</summary>
+    /// <summary>Null or 0 until the operation has succeeded.</summary>
     public T Result { get; internal set; }
 }
 

@@ -17,7 +17,9 @@ public sealed class PackProvider : IContentProvider
     /// <summary>The program's own content, and its catalogue.</summary>
     readonly string _builtInFolder;
 
-    /// <summary>The game downloads newer catalogues into this folder.</summary>
+    /// <summary>
+    /// The game downloads newer catalogues into this folder. It deletes them after an update of the program.
+    /// </summary>
     readonly string _newCatalogFolder;
 
     /// <summary>
@@ -25,6 +27,9 @@ public sealed class PackProvider : IContentProvider
     /// </summary>
     readonly string _currentCatalogFolder;
 
+    /// <summary>
+    /// The folders with the packs that came with the program and, if it is on this device, its server.
+    /// </summary>
     readonly string[] _readOnlyFolders;
 
     /// <summary>The game stores downloaded packs here again, without compression.</summary>
@@ -157,6 +162,9 @@ public sealed class PackProvider : IContentProvider
 
     // ---- packs on this device ----
 
+    /// <summary>
+    /// Returns null if the pack must be downloaded. Its file name contains a hash, so a new version has another name.
+    /// </summary>
     string FindPackPath(ContentPack pack)
     {
         string[] folders = [_uncompressedFolder, .. _readOnlyFolders, .. _downloadFolders];

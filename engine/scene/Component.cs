@@ -1,7 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// A behaviour of a <see cref="SceneObject"/>. Frame hooks that a class does not override cost nothing.
+/// A behaviour of a <see cref="SceneObject"/>. Frame hooks that a class does not override cost nothing. The hooks of
+/// this class do nothing, so an override only has to call its base method if another class in between has one.
 /// </summary>
 public abstract class Component : EngineObject
 {

@@ -5,8 +5,8 @@ using System.Text;
 
 /// <summary>
 /// Writes files so that a crash cannot damage them: there is always either the old or the new version. The old one is
-/// also kept as a backup, in case the disk damages the new one. If you delete a file, also delete its backup, which would
-/// be read instead.
+/// also kept as a backup, in case the disk damages the new one. If you delete a file, also delete its backup (".old"),
+/// which <see cref="Read"/> would use instead.
 /// </summary>
 public static class SafeFile
 {

@@ -6,7 +6,7 @@ using System.Xml.Linq;
 
 /// <summary>
 /// Compiles templates, and caches all except those of scenes and models, which would keep megabytes of models in memory.
-/// Models themselves are cached only while they are in use.
+/// Models themselves are cached only while they are in use. Can be used on several threads at once.
 /// </summary>
 /// <param name="findModel">Finds a model, which can be used like a template. Null if there are no models.</param>
 public sealed class TemplateLibrary(
@@ -46,7 +46,7 @@ public sealed class TemplateLibrary(
         return isLarge ? template : _templates.GetOrAdd(name, template);
     }
 
-    /// <summary>Clears all caches. Must be called when a file has changed.</summary>
+    /// <summary>Clears all caches. For tests, whose files can change.</summary>
     public void Clear()
     {
         _templates.Clear();

@@ -54,8 +54,8 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
 
     public object Load(ContentFile file, Type assetType)
     {
-        // The library reads the file itself, because widgets are also found by their names. It is not null, because the
-        // file exists.
+        // Only the name of the file is used, because the library reads all templates itself: this one, and the widgets
+        // in it.
         var template = Library.FindTemplate(file.Address);
         // An error in a widget is found again in every window that uses it, but reported only once.
         foreach (var problem in template.Problems)

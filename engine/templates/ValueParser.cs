@@ -8,6 +8,7 @@ using System.Numerics;
 /// <summary>Parses the text of an attribute to the type of the member that it sets.</summary>
 static class ValueParser
 {
+    /// <param name="type">Can be a list, but not of vectors, because their numbers have the same separators.</param>
     public static object Parse(string text, Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -66,7 +67,7 @@ static class ValueParser
         }
         catch (Exception e) when (e is not FormatException)
         {
-            throw new FormatException((e.InnerException ?? e).Message);
+            throw new FormatException((e.InnerException ?? e).Message); // The inner one, if any, says more.
         }
     }
 

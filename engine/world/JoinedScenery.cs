@@ -43,7 +43,8 @@ public sealed class JoinedScenery : Component
     readonly List<SceneObject> _joined = [];
     IDisposable _joining;
 
-    /// <summary>Joins one section in each frame, and calls <paramref name="onDone"/> after the last one.</summary>
+    /// <summary>Joins one section in each frame.</summary>
+    /// <param name="onDone">Called after the last section, unless <see cref="Clear"/> is called before.</param>
     public void Join(IEnumerable<MeshRenderer> pieces, Action onDone)
     {
         Clear();
@@ -160,6 +161,7 @@ public sealed class JoinedScenery : Component
     IEnumerable<Lamp> GetLamps(MeshRenderer halo)
     {
         var place = GetPlace(halo);
+        // The corners of a halo have the same position, because the shader spreads them.
         return halo
             .Mesh.Vertices.DistinctBy(corner => corner.Position)
             .Select(corner =>
