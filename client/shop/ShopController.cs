@@ -298,6 +298,7 @@ public sealed class ShopController(
             uuid: item.SKU,
             () =>
             {
+                // Saves a request that the server would refuse.
                 var price = (item as InternalStorePurchaseItem)?.Price ?? [];
                 bool canPay = price.TrueForAll(part =>
                     player.Value.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount)

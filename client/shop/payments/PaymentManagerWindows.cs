@@ -8,8 +8,8 @@ using Korvo.Remote;
 using Korvo.Settings;
 
 /// <summary>
-/// Lists the products with the web shop's prices, but sells them on the web platform's store page. Desktops use
-/// <see cref="PaymentManagerXSollaWindows"/> instead, which also sells offers.
+/// Lists the products with the web shop's prices, but sells them on the web platform's store page. Not in use: desktops
+/// have <see cref="PaymentManagerXSollaWindows"/>, which also sells offers.
 /// </summary>
 [Unused]
 public sealed class PaymentManagerWindows(

@@ -80,6 +80,7 @@ public sealed class MyClanEntity : BaseClanEntity
         }
     }
 
+    /// <summary>Sorts the members, and numbers them in this order.</summary>
     /// <param name="sortIndex">A <see cref="MembersSortingEnum"/>.</param>
     public void SortMembers(int sortIndex)
     {

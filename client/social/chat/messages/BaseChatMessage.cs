@@ -113,7 +113,7 @@ public class BaseChatMessage
     public void TriggerMuteStatusChanging() => OnMuteStatusChanged?.Invoke(IsMuted);
 }
 
-/// <summary>The types of messages. Stored messages use them to identify their class.</summary>
+/// <summary>The types of messages, by which <see cref="ChannelsData.ParseMessage"/> finds their class.</summary>
 public enum ChatMessageType
 {
     SystemAlertMessage = 0,
