@@ -11,14 +11,17 @@ using Korvo.UI;
 [DataRoot("FlyResources")]
 public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpawner> flyResourceSpawner)
 {
-    // The item, unit and other object that were sent last. FlyingRewards.xml describes each under the property's name.
+    // The item, unit and other object that were sent last. FlyingRewards.xml finds them here. Each icon then gets its
+    // own object under the same name.
     public ItemBase CurrentFlyingItem { get; private set; }
     public BaseUnit CurrentFlyingUnit { get; private set; }
     public object CurrentFlyingObj { get; private set; }
 
     FlyResourceSpawner Spawner => flyResourceSpawner.Value.OrNull();
 
-    /// <param name="betterRarityItem">The reward after its rarity was raised. Ignored if it was not raised.</param>
+    /// <param name="betterRarityItem">
+    /// The reward after its rarity was raised. Ignored unless <see cref="StartPointData.IsRarityIncreased"/> is true.
+    /// </param>
     public void CreateFlyingItem(
         ItemBase itemBase,
         ItemBase betterRarityItem,

@@ -96,7 +96,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             BetterRarityFlyingItem = betterRarityItem,
             DataName = dataName,
             StartPointData = startPointData,
-            Counter = Random.Range(0, FlightPaths.PathCount),
+            Counter = Random.Range(0, FlightPaths.PathCount), // The path of the first icon.
             OriginalTargetPosition = GetCenterPosition(target),
             TargetSize = target.Size,
             OnAnimationComplete = startPointData.OnAnimationComplete,
@@ -105,6 +105,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         };
 
         // If the reward was doubled or made rarer, the first icons only fly to the badge. Others continue from there.
+        // The maximum is the number of both.
         spawn.OriginalCountObjects = spawn.IsDoubled ? count / 2 : count;
         spawn.MaxCountObjects = spawn.IsDoubled || spawn.IsRarityIncreased ? spawn.OriginalCountObjects + count : count;
         _spawnData[spawn.id] = spawn;

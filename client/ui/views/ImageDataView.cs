@@ -42,8 +42,8 @@ public class ImageDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         _baseImageLogic.SetOutput(obj);
-        // Reports a hidden image as loaded, because the window must not wait for it. When the image is shown and really
-        // loads, it is not reported again.
+        // Reports a hidden image as loaded, because the window must not wait for it. LoadComplete ignores the second
+        // report, when the image is shown and really loads.
         if (!_img || !_img.Object.ActiveInHierarchy)
             OnLoadComplete();
     }

@@ -49,7 +49,7 @@ public class TransformDataView : AbstractDataView
     {
         if (_name != "")
             UnregisterName?.Invoke(_name);
-        foreach (var target in _additionalTargets) // Without a name, none of them is registered, and this has no effect.
+        foreach (var target in _additionalTargets) // Has no effect if there is no name.
             UnregisterName?.Invoke($"{_name}_{target.Postfix}");
         _name = "";
     }

@@ -66,7 +66,7 @@ public class WingsAnimationComponent : Component
     /// </summary>
     public virtual void PlayHideAnimation(Action onComplete)
     {
-        Begin();
+        Begin(); // Ends the previous animation with its own callback.
         _onCompleteAnimation = onComplete;
     }
 
@@ -93,5 +93,5 @@ public class WingsAnimationComponent : Component
         complete?.Invoke();
     }
 
-    protected override void Destroyed() => _animationSequence?.Kill();
+    protected override void Destroyed() => _animationSequence?.Kill(); // Also calls back.
 }

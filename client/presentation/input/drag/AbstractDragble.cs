@@ -85,7 +85,7 @@ public abstract class AbstractDragble : Component
 
         RaycastController.OnPress += TouchDown;
         RaycastController.OnHold += TouchHold;
-        RaycastController.OnHold += PrepareDragHold; // After TouchHold, which ignores the frame that starts the drag.
+        RaycastController.OnHold += PrepareDragHold; // Second: a drag that starts here moves in the next frame.
         RaycastController.OnUp += TouchUp;
     }
 
@@ -124,7 +124,7 @@ public abstract class AbstractDragble : Component
         _isDrag = true;
         UpdateData(hit);
         TouchDownInner(hit);
-        OnDrag?.Invoke(this);
+        Faults.InvokeHandlers(OnDrag, this);
     }
 
     void TouchHold(RaycastObj hit)

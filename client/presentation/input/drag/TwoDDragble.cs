@@ -18,6 +18,7 @@ public class TwoDDragble : AbstractDragble
 
     protected override void Created() => IsActive = true;
 
+    // Does not call the base method, so IsDragThresholdOvercome is always false.
     protected override void UpdateData(RaycastObj hit)
     {
         if (hit != null)
@@ -28,7 +29,7 @@ public class TwoDDragble : AbstractDragble
 
     protected override void TouchHoldInner(RaycastObj hit)
     {
-        if (hit != null)
+        if (hit != null) // Otherwise it stays where it is.
             Follow();
     }
 

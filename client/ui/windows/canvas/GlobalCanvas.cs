@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A canvas in front of all scenes, which stays when they are unloaded. It contains the message box. It also sets the
-/// size of the program's window when the player leaves full-screen mode.
+/// A canvas in front of all scenes, which stays when they are unloaded. It contains the loading screen and the message
+/// box. It also sets the size of the program's window when the player leaves full-screen mode.
 /// </summary>
 public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
 {

@@ -154,13 +154,13 @@ public sealed class ViewCreator : Component
         _registeredViews[name] = window;
         CorrectSiblingIndex(window);
         _transformsController.ViewCreated(name, window);
-        window.PrepareShow();
+        window.PrepareShow(); // The window has already begun to appear when it was created.
         window.HandleReceivedMessagesWhileLoading(messages);
 
         // Hides the window again if the player has left the screen while the window was loading.
         if (View.IsShowRequested(name))
             return;
-        window.CleanUp();
+        window.CleanUp(); // The window has missed the message for PrepareHide.
         window.GetComponent<View>()?.Hide(instant: true);
     }
 
@@ -169,7 +169,7 @@ public sealed class ViewCreator : Component
     /// </summary>
     void TryDestoryView(BaseWindow view)
     {
-        if (_viewLoadOperations.Remove(FindName(view) ?? "", out var task))
+        if (FindName(view) is { } name && _viewLoadOperations.Remove(name, out var task))
             task.Release();
     }
 

@@ -4,7 +4,9 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tasks;
 
-/// <summary>A progress bar for one type of progress. It is hidden while there is none.</summary>
+/// <summary>
+/// A progress bar for one type of progress. Everything that belongs to it is hidden while there is none.
+/// </summary>
 public sealed class Loading : Component
 {
     [Authored("bar")]
@@ -16,6 +18,7 @@ public sealed class Loading : Component
     [Authored("subtype")]
     string _progressSubtype = "";
 
+    /// <summary>The objects that are hidden without progress, such as the bar and its frame.</summary>
     [Authored("shows")]
     Transform[] _dependentTransform = [];
     ProgressProvider _progressProvider;

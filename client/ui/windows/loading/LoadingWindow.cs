@@ -82,6 +82,7 @@ public sealed class LoadingWindow : BaseWindow
 
     // ---- showing ----
 
+    /// <summary>Covers the game. <see cref="SplashScreenShowedSignal"/> is raised at the start.</summary>
     /// <param name="duration">The seconds until the window covers everything; 0 to cover it at once.</param>
     /// <param name="onComplete">Called when nothing behind the window is visible any more.</param>
     public void ShowWindow(float duration, Action onComplete)
@@ -101,9 +102,10 @@ public sealed class LoadingWindow : BaseWindow
         }
     }
 
+    /// <summary>Uncovers the game. <see cref="SplashScreenHidedSignal"/> is raised at the end.</summary>
     public void HideWindow(float duration, Action onComplete)
     {
-        Device.IsIdle = true; // The engine resets this when it has cleaned up memory, before the game becomes visible.
+        Device.IsIdle = true; // Lets the engine clean up memory now, before the player could notice the pause.
         Canvas.Cover = null;
         _fade.Start(_canvasGroup.FadeTo(0, duration).OnComplete(SwitchOff), onComplete);
     }

@@ -10,7 +10,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public class TimeoutedPopup : BaseWindow
 {
-    /// <summary>The box "do not ask again". In a popup without it, each "yes" counts as if it were ticked.</summary>
+    /// <summary>The box "do not ask again". In a popup without it, each "yes" starts the timeout.</summary>
     [Authored("toggle"), Optional]
     Toggle _timeoutToggle;
 
@@ -59,8 +59,8 @@ public class TimeoutedPopup : BaseWindow
         OkButtonClicked = true;
         if (_data != null)
         {
-            bool isBoxTicked = _timeoutToggle && _timeoutToggle.IsOn && !_data.IgnoreTimeout;
-            if (isBoxTicked || !_timeoutToggle)
+            bool startsTimeout = !_timeoutToggle || _timeoutToggle.IsOn && !_data.IgnoreTimeout;
+            if (startsTimeout)
                 _timeouts.Start(_data.TimeOutType, _timeoutTime);
         }
         Raise(TIMEOUT_UPDATE);
