@@ -22,8 +22,8 @@ public sealed partial class ConfigClientLogic(
     {
         deserialize.ParseInBackground(jsonObject, Load, Apply);
 
-        // Requests the states of the missions, because all missions are closed in a new configuration. The server sends
-        // them as an event, without a reply. It cannot be applied too early, because it is parsed after the configuration.
+        // Requests the states of the missions, because all missions are closed in a new configuration. They arrive as an
+        // event, without a reply, and cannot be applied too early, because they are parsed after the configuration.
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
     }
 

@@ -58,7 +58,9 @@ public sealed partial class LabyrinthConstructor
         _mainHero = loader.DummyObject;
         _mainHero.SetLayerRecursively(LayerNames.GetLayer(Layer));
         TrackObjectMaterial(_mainHero, useMaterialInstance: true);
-        loader.RunWhenAnimated(_mainHeroLoadCompleteDelegate); // By then, the field may belong to another dungeon.
+
+        // Does not use Complete, because by then, the field may belong to another dungeon.
+        loader.RunWhenAnimated(_mainHeroLoadCompleteDelegate);
     }
 
     /// <summary>
