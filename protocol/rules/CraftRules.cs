@@ -9,7 +9,9 @@ using Korvo.Game.EconomicModifiers;
 /// </summary>
 public static class CraftRules
 {
-    /// <summary>The duration of a craft in a building that is not built, whose speed is 0.</summary>
+    /// <summary>
+    /// The duration of a craft in a building that is not built, whose speed is 0. Such a craft cannot be started.
+    /// </summary>
     public const int NeverDone = int.MinValue;
 
     const double BaseFreeSeconds = 10;

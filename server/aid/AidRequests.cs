@@ -123,6 +123,7 @@ static class AidRequests
         int count = (int)request.ItemsCount;
         var offer = FindOffer(turn, inquiry.Item, maxLevel: int.MaxValue);
         int honour = count * (offer?.Cost ?? 0);
+        // Coins are a mere amount, of which nothing can be chosen.
         var chosenIds = inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItemIds(request.TransactionItems);
         var spent = turn.Pay([inquiry.Item.WithValue(count)], chosenIds);
 

@@ -9,7 +9,10 @@ using Korvo.Protocol;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>Notifies the player if a craft has produced more items than its recipe promises, or a rarer one.</summary>
+/// <summary>
+/// Notifies the player if a craft has produced more items than its recipe promises, or a rarer one, and if the loot of
+/// an expedition was doubled.
+/// </summary>
 public sealed class CraftNotifier(
     DynamicConfig dynamicConfig,
     CraftStorage craftStorage,
@@ -98,6 +101,7 @@ public sealed class CraftNotifier(
         Show(CraftNotificationType.IncreasedRarity, "see SideNotificationWidget", reward);
     }
 
+    /// <summary>Returns the rarity of equipment and catalysts, and the effective level of equipment.</summary>
     (Rarity Rarity, float EffectiveLevel) GetConfigItemRarity(InventoryItemDto reward)
     {
         if (reward.Types == ItemType.CATALYST)

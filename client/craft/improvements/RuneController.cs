@@ -27,37 +27,14 @@ public sealed class RuneController(
     /// </summary>
     public List<RuneItem> Runes { get; private set; } = [];
 
-    [Unused]
-    public bool IsEmptyRunesList => SelectedArtifact != null && Runes.Count == 0;
-
-    [Unused]
-    public string EffectIcon => Effect?.EffectConfig.Icon ?? "";
-
-    [Unused]
-    public string EffectName => Effect?.Name ?? "";
-
-    [Unused]
-    public string EffectDescription => Effect?.Description ?? "";
     public string SelectedRunePerkIcon => Perk?.Icon ?? "";
     public string SelectedRunePerkName => Perk?.Name ?? "";
     public string SelectedRunePerkDescription => Perk?.Description ?? "";
 
-    [Unused]
-    public string SelectedArtifactPerkIcon => RunedWeapon?.RuneEffectIcon ?? "";
     public string SelectedArtifactPerkName => RunedWeapon?.RuneEffectName ?? "";
     public string SelectedArtifactPerkDescription => RunedWeapon?.RuneEffectDescription ?? "";
 
     public RuneEffectivenessType SelectedRuneEffectiveness => CalculateRuneEffectiveness();
-
-    [Unused]
-    public bool IsShowLowRuneEffectiveness =>
-        SelectedRuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
-
-    [Unused]
-    public string InsertCostIcon => SelectedRune?.InsertCost.FirstOrDefault()?.ItemIconSmall ?? "";
-
-    [Unused]
-    public string InsertCostValue => $"{SelectedRune?.InsertCost.FirstOrDefault()?.ItemCount}";
 
     IEnumerable<RuneItem> OwnedRunes => artifactStorage.AllItems.Values.OfType<RuneItem>();
     ItemArtifact RunedWeapon => SelectedArtifact is { IsHaveRune: true } ? SelectedArtifact : null;
@@ -81,13 +58,7 @@ public sealed class RuneController(
 
     public void SelectRune(int runeIndex) => SelectedRune = Runes.ElementAtOrDefault(runeIndex) ?? SelectedRune;
 
-    [Unused]
-    public void SelectRune(RuneItem runeItem) => SelectedRune = runeItem;
-
     public RuneItem GetRune(string templateId) => OwnedRunes.FirstOrDefault(rune => rune.ItemId == templateId);
-
-    [Unused]
-    public static ShortItemDto GetRuneDto(List<ShortItemDto> items) => items.Find(item => item.Type == ItemType.RUNE);
 
     /// <summary>Whether the player meets the requirements of any rune for this piece's role.</summary>
     /// <param name="isRequirementsComplete">The same as the result.</param>
@@ -130,7 +101,50 @@ public sealed class RuneController(
             ? RuneEffectivenessType.NO_RUNE
             : SelectedArtifact.IsRuneWillBeWeak(SelectedRune.ItemLevel, SelectedRune.ItemId);
 
-    // ---- for a screen that lists weapons; there is none yet ----
+    public List<UnitRoleTemplateDTO> UnitRoles => GetRoles();
+
+    /// <summary>Returns the roles for which the player has a weapon.</summary>
+    List<UnitRoleTemplateDTO> GetRoles()
+    {
+        // AllItems does not contain worn items.
+        var worn = artifactStorage.EquippedItems.Values.OfType<ItemArtifact>().Where(item => item.IsCanShowInRunes);
+        var weapons = artifactStorage.AllItems.Values.OfType<ItemArtifact>().Concat(worn).Where(item => item.IsWeapon);
+        var roles = weapons.Select(weapon => weapon.Config.UnitRole).ToHashSet();
+        return dynamicConfig.UnitRolesSubroles.FindAll(role => roles.Contains(role.Id) && !role.Id.Contains("unarmed"));
+    }
+
+    // ---- unused ----
+
+    [Unused]
+    public bool IsEmptyRunesList => SelectedArtifact != null && Runes.Count == 0;
+
+    [Unused]
+    public string EffectIcon => Effect?.EffectConfig.Icon ?? "";
+
+    [Unused]
+    public string EffectName => Effect?.Name ?? "";
+
+    [Unused]
+    public string EffectDescription => Effect?.Description ?? "";
+
+    [Unused]
+    public string SelectedArtifactPerkIcon => RunedWeapon?.RuneEffectIcon ?? "";
+
+    [Unused]
+    public bool IsShowLowRuneEffectiveness =>
+        SelectedRuneEffectiveness is RuneEffectivenessType.LOW_EFFECTIVE or RuneEffectivenessType.INEFFECTIVE;
+
+    [Unused]
+    public string InsertCostIcon => SelectedRune?.InsertCost.FirstOrDefault()?.ItemIconSmall ?? "";
+
+    [Unused]
+    public string InsertCostValue => $"{SelectedRune?.InsertCost.FirstOrDefault()?.ItemCount}";
+
+    [Unused]
+    public void SelectRune(RuneItem runeItem) => SelectedRune = runeItem;
+
+    [Unused]
+    public static ShortItemDto GetRuneDto(List<ShortItemDto> items) => items.Find(item => item.Type == ItemType.RUNE);
 
     [Unused]
     public List<ItemArtifact> Artifacts { get; } = [];
@@ -147,17 +161,5 @@ public sealed class RuneController(
     {
         get => RunedWeapon == null ? null : field;
         set;
-    }
-
-    public List<UnitRoleTemplateDTO> UnitRoles => GetRoles();
-
-    /// <summary>Returns the roles for which the player has a weapon.</summary>
-    List<UnitRoleTemplateDTO> GetRoles()
-    {
-        // AllItems does not contain worn items.
-        var worn = artifactStorage.EquippedItems.Values.OfType<ItemArtifact>().Where(item => item.IsCanShowInRunes);
-        var weapons = artifactStorage.AllItems.Values.OfType<ItemArtifact>().Concat(worn).Where(item => item.IsWeapon);
-        var roles = weapons.Select(weapon => weapon.Config.UnitRole).ToHashSet();
-        return dynamicConfig.UnitRolesSubroles.FindAll(role => roles.Contains(role.Id) && !role.Id.Contains("unarmed"));
     }
 }

@@ -30,23 +30,13 @@ public sealed partial class CraftData(
     /// <summary>The recipes, by the ids of their templates.</summary>
     public IReadOnlyDictionary<string, CraftItem> CraftItems => _craftItems;
 
-    [Unused]
-    public List<CraftSlot> CurrentActiveCrafts => GetCurrentActiveCrafts();
-
-    [Unused]
-    public int InvolvedWorkersCount => InvolvedWorkers.Count;
-
-    [Unused]
-    public bool IsNeedCreateExpeditionsSlots => recipeType == RecipeTypes.Expedition;
-
-    [Unused]
-    public INotificationBadge BadgeInterface => this;
-
     public List<string> GetId() => [buildingType];
 
     public INotificationBadge GetParent() => _parentBadge;
 
     public void SetParent(INotificationBadge parent) => _parentBadge = parent;
+
+    // ---- adding and removing recipes ----
 
     /// <summary>
     /// Updates the recipes of a building. Known recipes stay the same objects, because views keep references to them.
@@ -70,7 +60,7 @@ public sealed partial class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
 
-        // The new recipes have just been added. So if the counts are equal, there is normally no old one to remove.
+        // With the new recipes added, the counts are usually equal, because no recipe was removed.
         if (_craftItems.Count != filteredRecipes.Count)
         {
             var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
@@ -102,31 +92,19 @@ public sealed partial class CraftData(
         AllCraftGroups.Add(categoryFactory.CreateBuildingCategory(GroupOfAll));
     }
 
-    [Unused]
-    public void SetRecipes(List<CraftItem> newRecipes)
-    {
-        foreach (var item in newRecipes)
-            _craftItems[item.ItemId] = item;
-        ResetCaches();
-        if (newRecipes.Count > 0)
-            CalculateCraftGroups();
-    }
-
     void ResetCaches()
     {
         _sorted = null;
         _recipesByGear = null;
     }
 
-    [Unused]
-    public List<CraftSlot> GetCurrentActiveCrafts() =>
-        craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
-
     /// <summary>
     /// Updates the recipes that <see cref="TryGetCraftItemWithTargetResult"/> finds. <see cref="CraftStorage"/> calls
     /// this when recipes or their numbers of crafts have changed.
     /// </summary>
     public void CreateResultMap() => _usableRecipes.Update(_craftItems.Values);
+
+    // ---- searches ----
 
     /// <summary>
     /// Finds the recipe with which the player can make an item. If there are several, returns the recipe that produces
@@ -163,6 +141,8 @@ public sealed partial class CraftData(
     public bool GetRecipeData(string recipeId, out CraftItem result) =>
         _craftItems.TryGetValue(recipeId ?? "", out result);
 
+    // ---- changes of the recipes ----
+
     public void UpdateProgress(string id, int newProgress) =>
         _craftItems.GetValueOrDefault(id)?.SetProgress(newProgress);
 
@@ -185,6 +165,34 @@ public sealed partial class CraftData(
     }
 
     public void SetInvolvedWorkers(List<WorkerUnit> workers) => InvolvedWorkers = workers;
+
+    // ---- unused ----
+
+    [Unused]
+    public List<CraftSlot> CurrentActiveCrafts => GetCurrentActiveCrafts();
+
+    [Unused]
+    public List<CraftSlot> GetCurrentActiveCrafts() =>
+        craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
+
+    [Unused]
+    public int InvolvedWorkersCount => InvolvedWorkers.Count;
+
+    [Unused]
+    public bool IsNeedCreateExpeditionsSlots => recipeType == RecipeTypes.Expedition;
+
+    [Unused]
+    public INotificationBadge BadgeInterface => this;
+
+    [Unused]
+    public void SetRecipes(List<CraftItem> newRecipes)
+    {
+        foreach (var item in newRecipes)
+            _craftItems[item.ItemId] = item;
+        ResetCaches();
+        if (newRecipes.Count > 0)
+            CalculateCraftGroups();
+    }
 
     public sealed class Factory : Factory<string, RecipeTypes, CraftData>;
 }

@@ -14,6 +14,8 @@ public sealed class AssembleController
 
     /// <summary>The distance from which parts arrive and to which they are moved, in metres.</summary>
     const float MoveDistance = 8;
+
+    /// <summary>The seconds after which a removed part counts for the progress.</summary>
     const float StatusDelay = 0.1f;
 
     readonly SceneObject[] _parts;
@@ -28,7 +30,7 @@ public sealed class AssembleController
         _item = item;
     }
 
-    /// <summary>The fraction of the parts that were removed. It is updated a moment after each part.</summary>
+    /// <summary>The fraction of the parts that were removed.</summary>
     public float DisassembleProgress { get; private set; }
     public float AssembleProgress =>
         (_subPartIndex + _currentPartIndex * SUBPARTS_COUNT) / (float)(_parts.Length * SUBPARTS_COUNT);

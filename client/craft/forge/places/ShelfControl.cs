@@ -33,6 +33,7 @@ public sealed class ShelfControl : Component, IHaveSounds
 
     public void Hide() => Move(isHidden: true, HideTrigger, _hideSoundEvent);
 
+    /// <summary>Makes sure that the shelf is visible, without a movement. For test runs.</summary>
     public void InstantShow()
     {
         _isHidden = false;

@@ -111,7 +111,7 @@ public sealed class HitPointsControl : Component
 
     // ---- result of a hit ----
 
-    /// <param name="increment">The rarity that the hit has added. Null would show nothing, but no hit causes it.</param>
+    /// <param name="increment">The rarity that the hit has added. Null shows nothing, but no hit causes it.</param>
     public void ShowHitResultIndicator(Vector3 point, float? increment)
     {
         if (increment == null)
