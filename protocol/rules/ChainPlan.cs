@@ -115,8 +115,8 @@ public abstract class ChainPlan(DynamicConfig config)
 
         // The recipe with the largest result. Those for gear and catalysts count as equal, so it is the last of them.
         var found = recipesOfFirstBuilding?.OrderBy(GetComparedAmount).Last();
-        bool canUse = found is { IsExcludedFromChains: false } && CanReplace(found.Result[0], ingredient);
-        return canUse ? found : null;
+        bool isUsable = found is { IsExcludedFromChains: false } && CanReplace(found.Result[0], ingredient);
+        return isUsable ? found : null;
 
         static long GetComparedAmount(CraftRecipeDto recipe) =>
             recipe.Result[0] is { Type: ItemType.ITEM or ItemType.CATALYST } ? 0 : recipe.Result[0].Value;

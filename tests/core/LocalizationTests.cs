@@ -93,6 +93,8 @@ public class LocalizationTests : IDisposable
         "one: 2\u00a0351 20/21 <color=#222222>1</color>; few: 2\u202f352 12,3 5–4; many: 1K 2.5M +10 -5"
     )]
     [InlineData(DeviceLanguage.English, "{0:one|other}", "one: x1 1/1; other: 2,001 1K 1.1K 1,001 many")]
+    // More digits than a decimal can have.
+    [InlineData(DeviceLanguage.English, "{0:one|other}", "other: 1,000,000,000,000,000,000,000,000,000,000")]
     public void Plural_forms_follow_the_rules_of_the_language(DeviceLanguage language, string pattern, string numbers)
     {
         Localization.ChangeLanguage(language);

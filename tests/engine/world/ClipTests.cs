@@ -86,6 +86,19 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(progress, _window.GetComponent<CanvasGroup>().Alpha);
     }
 
+    [Fact]
+    public void A_clip_that_plays_at_the_start_does_not_replace_a_pose_that_is_already_shown()
+    {
+        AddClip("badge.scale 0 1, 2 3 linear");
+        _player.Default = _player.FindClip("test");
+        _player.PlaysAtStart = true;
+
+        _player.Sample("test", time: 2);
+        _fixture.Step();
+
+        Assert.Equal(new Vector3(3), _badge.Transform.LocalScale);
+    }
+
     /// <param name="expected">The progress of the value after a quarter of its time.</param>
     [Theory]
     [InlineData("linear", 1 / 4f)]
