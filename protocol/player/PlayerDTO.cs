@@ -5,6 +5,7 @@ using System.Runtime.Serialization;
 /// <summary>
 /// The whole state of a player's account. Sent after the login and after large changes. If <see cref="CityHouses"/>,
 /// <see cref="Deck"/>, <see cref="PvPBattleInfo"/> or <see cref="Profile"/> is missing, the client keeps what it has.
+/// Everything else that is missing counts as empty.
 /// </summary>
 public sealed partial class PlayerDTO
 {
