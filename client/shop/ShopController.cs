@@ -362,7 +362,7 @@ public sealed class ShopController(
     /// <param name="productId">The key in the payment service. The result has the one in the game.</param>
     void PurchaseSuccess(string orderId, string receiptId, string productId, TransactionStatusModel result)
     {
-        if (_payment != null)
+        if (IsLastPayment(result.ProductId))
             End(_payment, result.Error == ServerError.OK ? null : result.Error);
         SendStatistic(result.ProductId, orderId, receiptId);
         OnPurchaseSuccess?.Invoke();
@@ -396,13 +396,13 @@ public sealed class ShopController(
             );
     }
 
-    /// <summary>
-    /// Finds the item of the last payment, even if it is an offer, which the shop removes before its goods arrive.
-    /// </summary>
+    /// <summary>False if the player has begun another payment in the meantime.</summary>
+    bool IsLastPayment(string productId) => _payment != null && _payment.Item.SKU == productId;
+
     BasePurchaseItem FindBoughtItem(string productId)
     {
-        if (_payment != null && _payment.Item.SKU == productId)
-            return _payment.Item;
+        if (IsLastPayment(productId))
+            return _payment.Item; // The shop removes an offer before its goods arrive.
 
         shopStorage.TryGetByProductId(productId, out var item);
         return item;
@@ -422,8 +422,7 @@ public sealed class ShopController(
         if (string.IsNullOrEmpty(productId))
             productId = response.ProductId; // Some types of containers have no product id.
 
-        // Compares the product, because the message may arrive after the next payment has begun.
-        if (_payment != null && _payment.Item.SKU == productId)
+        if (IsLastPayment(productId))
             End(_payment, error: null);
         if (container == null)
             return;
