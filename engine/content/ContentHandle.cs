@@ -22,6 +22,8 @@ public readonly record struct DownloadStatus(long TotalBytes, long DownloadedByt
 public class ContentHandle
 {
     readonly Action _release;
+
+    /// <summary>Returns the download, which may begin only after the operation.</summary>
     internal Func<ContentTransfer> Transfer = () => ContentTransfer.None;
 
     internal ContentHandle(string name, Action onRelease = null)
