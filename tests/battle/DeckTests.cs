@@ -101,7 +101,7 @@ public sealed class DeckTests : IDisposable
         UpdateSpells(stockLeft, isFirstUsed: events.Contains("used"));
 
         Assert.Equal(isStillCasting, _deck.Spells[0].IsCasting.Value);
-        Assert.Equal(stock - 1, _deck.Spells[1].AvailableCount); // The cast takes one, before and after it is paid.
+        Assert.Equal(isStillCasting ? 1 : 0, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value);
     }
 
     string HeroId => _pair.GetService<UnitStorage>().BattleUnits[0].Id;

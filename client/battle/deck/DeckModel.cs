@@ -114,7 +114,7 @@ public sealed class DeckModel
     }
 
     /// <summary>
-    /// Counts for each card the casts of its spell from other slots, until the count that they share is updated.
+    /// Counts for each card the running casts of its spell from other slots, because these slots share the spell's count.
     /// </summary>
     public void ProcessCastingSpells()
     {
@@ -123,7 +123,7 @@ public sealed class DeckModel
             int casts = 0;
             if (!card.IsCasting.Value) // A card that is casting is locked, so it needs no count.
                 foreach (var other in Spells)
-                    if (other.IsCastCounted && other.Id == card.Id)
+                    if (other.IsCasting.Value && other.Id == card.Id)
                         casts++;
             card.CastingSpellsCountInOtherSlots.Value = casts;
         }

@@ -9,7 +9,7 @@ using Korvo.Remote;
 
 /// <summary>
 /// The card of a spell in one slot of the deck. Slots with the same spell share its count. A cast begins when the server
-/// has accepted it, and ends when it lands on the screen, about a second later. The new count appears at the same time.
+/// has accepted it, and ends about a second later, when it has landed on the screen and the new count has arrived there.
 /// </summary>
 public sealed class SpellDeckSlotModel : BaseDeckSlotModel
 {
@@ -59,9 +59,6 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public int AvailableCount => Count.Value - CastingSpellsCountInOtherSlots.Value;
     public bool CastTimeIsEnd => (Clock.WallClock.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
 
-    /// <summary>Whether a spell is being cast that is still included in the count.</summary>
-    internal bool IsCastCounted => IsCasting.Value && !_isCountUpdated;
-
     /// <summary>Whether the count has changed since the cast began.</summary>
     bool _isCountUpdated;
 
@@ -87,7 +84,6 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         _isCountUpdated |= record.Count != Count.Value;
         Count.Value = Math.Max(0, record.Count);
 
-        // The new count can appear a little before or after the spell lands. The cast ends with the later of them.
         bool hasLanded = CastTimeIsEnd || record.IsUsed;
         if (IsCasting.Value && _isCountUpdated && hasLanded)
             EndCast();
