@@ -5,8 +5,6 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
-using Korvo.Const;
-using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -19,7 +17,7 @@ using Korvo.Remote;
 /// The preview of a hero, which the player places before a round. It shows a placeholder until the server has created
 /// the unit, and then borrows the unit's model until the fight begins.
 /// </summary>
-public sealed class GhostUnit : Component, IPositioned
+public sealed partial class GhostUnit : Component, IPositioned
 {
     // Where the hero is (PlayerUnit.Placement), and what brings him there:
     // - Held: the player drags him out of his card. The server places him at once, and creates his unit.
@@ -33,8 +31,6 @@ public sealed class GhostUnit : Component, IPositioned
 
     const float DRAG_TIMEOUT = 0.25f;
 
-    /// <summary>The number of frames until the unit's model replaces the placeholder.</summary>
-    const int SyncFrames = 2;
     static readonly Vector3 HiddenPosition = new(-100);
 
     /// <summary>The parent of the placeholder.</summary>
@@ -66,13 +62,8 @@ public sealed class GhostUnit : Component, IPositioned
     ModelLoader _modelLoader;
     RemoteBattleModel _battleModel;
 
-    GhostPlaceholder _placeholder;
-
     /// <summary>The hero's unit; null until the server has created it, and while he is on his card.</summary>
     IBattleUnit _battleUnit;
-
-    /// <summary>The loader of the unit's model.</summary>
-    DummyLoader _unitModelLoader;
 
     /// <summary>Whether the server has just placed the hero.</summary>
     bool _isDragTimeoutCreate;
@@ -162,14 +153,6 @@ public sealed class GhostUnit : Component, IPositioned
         PlayerUnit = slot;
         CreateFakeUnit(slot.ModelToLoad, slot.IsWoman);
     }
-
-    /// <summary>Loads the placeholder.</summary>
-    public void CreateFakeUnit(string visualId, bool isWoman) =>
-        _placeholder.Load(_modelLoader, visualId, isWoman, onLoaded: () => OnFakeGhostLoaded?.Invoke(this));
-
-    public List<Renderer> GetUsedRenderersInGhost() => [.. _placeholder.UsedRenderers];
-
-    public List<Renderer> GetUsedRenderersInMainModel() => [.. _unitModelLoader?.UsedRenderers ?? []];
 
     // ---- dragging ----
 
@@ -286,71 +269,8 @@ public sealed class GhostUnit : Component, IPositioned
         IsDragTimeout.Value = isLocked || _isDragTimeoutCreate;
     }
 
-    // ---- the unit's model ----
-
-    /// <summary>Called when the hero's unit has appeared and its model has loaded.</summary>
-    void AttachUnit(BattleUnitSpawnedCompleteSignal signal)
-    {
-        if (signal.BattleUnit.Uid != UnitId || signal.BattleUnit.IsLeaving)
-            return;
-
-        _battleUnit = signal.BattleUnit;
-        _unitModelLoader = signal.DummyLoader;
-        if (_battleModel.Status.Value is BattleStatus.UpdateStart or BattleStatus.Update)
-        {
-            PlayerUnit.Placement = HeroPlacement.OnField;
-            ConvertToUnit();
-        }
-        else
-        {
-            ConvertToGhost(wasSpawned: true);
-        }
-        OnGhostInitComplete?.Invoke(this);
-    }
-
-    /// <summary>Borrows the unit's model, until <see cref="ConvertToUnit"/>.</summary>
-    /// <param name="wasSpawned">
-    /// True if the unit is new and its model replaces the placeholder; false if it has already fought a round.
-    /// </param>
-    public void ConvertToGhost(bool wasSpawned)
-    {
-        if (_battleUnit is not { } unit)
-            return;
-
-        // If the player has selected the hero, the ghost already has its position.
-        if (!_isUnitWasSelected)
-            Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
-        BorrowModel(unit);
-        if (!IsSelected)
-            PutOnFieldOrLock(unit);
-
-        if (wasSpawned)
-        {
-            _ghostObject.LocalPosition = HiddenPosition;
-            _placeholder.RunWhenLoaded(SyncAnimators);
-        }
-        else
-        {
-            _placeholder.SetActive(false);
-        }
-        OnConvertToGhost?.Invoke(this);
-    }
-
-    void BorrowModel(IBattleUnit unit)
-    {
-        unit.IsPositionControlledByGhost = true;
-        unit.BodyNode.SetParent(_ghostObject);
-        unit.ChangePosition(_ghostObject.Position);
-
-        if (Object.GetComponentInChildren<CustomGhostCollider>(includeInactive: false) is { } custom)
-        {
-            SetCustomCollider(custom.NewCollider);
-            custom.Object.SetActive(false); // The ghost now has a copy of this collider.
-        }
-    }
-
-    /// <summary>Puts the hero on the field, unless the player has taken him back before his unit has appeared.</summary>
-    void PutOnFieldOrLock(IBattleUnit unit)
+    /// <summary>Puts a hero on the field whom the server has placed, unless the player has taken him back already.</summary>
+    void PlaceUnselectedHero(IBattleUnit unit)
     {
         bool isBackOnCard = _isUnitWasSelected && !IsGhostOnField;
         if (isBackOnCard)
@@ -362,53 +282,7 @@ public sealed class GhostUnit : Component, IPositioned
         Clock.AfterFrames(SyncFrames, () => unit.IsRotationControlledByGhost = false, this); // He turns to his target.
     }
 
-    /// <summary>
-    /// Replaces the placeholder by the unit's model, which continues the same animation. So the player does not notice.
-    /// </summary>
-    public void SyncAnimators() =>
-        Clock.AfterFrames(
-            SyncFrames,
-            () =>
-            {
-                _ghostObject.LocalPosition = Vector3.Zero;
-                if (!IsUnitCreated)
-                    return;
-                if (_placeholder.Animator is { } animator)
-                    _battleMessenger.RaiseEvent(
-                        new SyncUnitAnimationSignal(UnitId, animator.NormalizedTime, animator.GetFloat("IdleOffset"))
-                    );
-                _unitModelLoader?.EnableClothesPhysics();
-                _placeholder.SetActive(false);
-            },
-            this
-        );
-
-    /// <summary>Returns the model to the unit, which moves it during the fight.</summary>
-    public void ConvertToUnit()
-    {
-        if (!IsUnitCreated || !_battleUnit.RootObject || !IsGhostOnField)
-            return;
-
-        _battleUnit.IsPositionControlledByGhost = false;
-        _battleUnit.BodyNode.SetParent(_battleUnit.RootObject.Transform);
-        _battleUnit.MoveTo(
-            _battleUnit.BattleEntity.Position,
-            strongMove: true,
-            animate: false,
-            instant: true,
-            path: null
-        );
-
-        // Hides the placeholder only after it has loaded. Otherwise it would not find its animations.
-        _placeholder.RunWhenLoaded(() =>
-        {
-            if (IsGhostOnField)
-                _placeholder.SetActive(false);
-        });
-        OnConvertToUnit?.Invoke(this);
-    }
-
-    public void SetCustomCollider(Collider collider) => _ghostDragble.SetNewCollider(collider);
+    // ---- the round ----
 
     /// <summary>
     /// Moves the hero to his position on the server, even if the player is still dragging him or has removed him too
