@@ -179,7 +179,7 @@ public sealed class SpellStorage(
         if (from == to)
             return;
 
-        bool isFromList = from == NoSlot;
+        bool isFromList = from == NoSlot; // A spell can be put into several slots.
         if (!isFromList)
         {
             if (targetUISlot.SelectedSpell is { } other)
