@@ -61,6 +61,8 @@ public sealed class Campaign
 
     public string Id => _campaignConfig.Id;
     public int SortOrder => _campaignConfig.SortOrder;
+
+    /// <summary>Always the same. A campaign that cannot be played yet is <see cref="ComingSoon"/>.</summary>
     public string Status => "Active";
     public string Name => Localization.Text(_campaignClientConfig.Name);
 

@@ -54,7 +54,7 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
         void RemoveIfMissing(BattleEntity found)
         {
             if (found == null)
-                Messenger.RaiseEvent(new RemoveEntityRemoteSignal(Entity, isUpdate: true));
+                Messenger.RaiseEvent(new RemoveEntityRemoteSignal(Entity, isUpdate: true)); // as always during a fight
         }
     }
 

@@ -36,7 +36,7 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
         _events.Add(
             animator.JumpStartObservable.Subscribe(_ => mover.MoveTo(_landingPoint, changeRotation: true, JumpSpeed))
         );
-        // Has no effect with our clips, because they only report the landing after JUMP_FINISHED.
+        // Our clips report the landing only after the unit has arrived, and has therefore finished already.
         _events.Add(animator.JumpEndObservable.Subscribe(_ => Finished = true));
         animator.SetTrigger(UnitAnimationState.JUMP);
     }

@@ -33,7 +33,7 @@ public sealed class BattleVfxManager(
         vfxSettings.Subscribe(Prewarm); // The settings of this battle may still be loading.
     }
 
-    /// <summary>Shows the effects up to the first empty entry.</summary>
+    /// <summary>Shows effects on a unit. An empty entry ends the list.</summary>
     void ShowOn(IBattleUnit unit, ContentReference[] effects)
     {
         foreach (var effect in (effects ?? []).TakeWhile(effect => effect.IsContentReferenceCorrect()))
