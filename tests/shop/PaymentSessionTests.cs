@@ -357,6 +357,24 @@ public sealed class PaymentSessionTests : IDisposable
         Assert.Equal([""], results); // Without a reply, the player can continue after half a minute.
     }
 
+    /// <summary>The server delivers the goods before the client's next question about the payment.</summary>
+    [Fact]
+    public void A_late_payment_is_not_reported_for_the_next_purchase()
+    {
+        BeginOffer();
+        Press("pay");
+        var journal = _pair.GetService<PaymentTransactionStorage>();
+        _pair.WaitUntil(() => !journal.IsHasProcessingPayment(), "the delivery");
+
+        var results = new List<string>();
+        _pair.GetService<ShopStorage>().TryGetByProductId("gems_2", out var gems);
+        _pair
+            .GetService<ShopController>()
+            .PurchaseExternalItem((ExternalStorePurchaseItem)gems, (_, error) => results.Add(error));
+        _game.Wait(Seconds(3));
+        Assert.Equal([""], results); // The player need not wait, but has not paid yet.
+    }
+
     [Fact]
     public void A_payment_cancelled_after_a_restart_is_removed_from_the_journal()
     {
