@@ -23,8 +23,8 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     const float FadeTime = 0.25f;
 
     /// <summary>
-    /// Called with the new layer of the selected object. If another object is selected instead, only with the layer of
-    /// that one.
+    /// Called with the new layer of an object that was selected, or that is no longer selected. If the selection moves
+    /// to another object, only called for the new one.
     /// </summary>
     public Action<int> OnLayerChanged;
 
@@ -123,7 +123,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     /// <summary>While the town is dimmed, the camera only updates what is in front of the dark plane.</summary>
     void SetDimmed(bool isDimmed)
     {
-        if (_faderObject) // It is on the camera, so this also exists.
+        if (_faderObject) // It is attached to the camera, so the camera also exists.
             cameraDirector.UsedCamera.IsDimmed = isDimmed;
     }
 

@@ -41,10 +41,8 @@ public class BasePopupView : BaseWindow
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (_prefabsDataView is null) // Not "!_prefabsDataView", because the list is destroyed together with the popup.
-            return;
-        _prefabsDataView.OnObjectAdded -= _prefabsDataView_OnObjectAdded;
-        _prefabsDataView.OnCompleteUpdate -= _prefabsDataView_OnCompleteUpdate;
+        _prefabsDataView?.OnObjectAdded -= _prefabsDataView_OnObjectAdded;
+        _prefabsDataView?.OnCompleteUpdate -= _prefabsDataView_OnCompleteUpdate;
     }
 
     public override void PrepareShow()

@@ -24,7 +24,7 @@ public sealed class SpellDragble : WorldGridDragble
         var hero = hits.FindFirstOnLayer(LayersConst.GHOST_UNIT_LAYER);
         var ground = hits.FindFirstOnLayer(LayersConst.GROUND_LAYER);
         _grabOffset = hero == null || ground == null ? default : hero.transform.Position - ground.point;
-        base.UpdateData(hit); // Applies the offset.
+        base.UpdateData(hit); // Adds the offset to the position on the ground.
     }
 
     protected override void TouchHoldInner(RaycastObj hit)
