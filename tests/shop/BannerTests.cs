@@ -130,7 +130,6 @@ public sealed class BannerTests : IDisposable
     public void A_damaged_banner_is_logged_on_the_main_thread()
     {
         Directory.CreateDirectory(GetFolder("fair"));
-        File.WriteAllText(GetFolder("fair/manifest.json"), "{");
         var worker = new InlineWorkQueue();
         AsyncServices.Content = worker;
         using var banners = new PlatformEventController(hostController: null);

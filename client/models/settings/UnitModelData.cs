@@ -10,8 +10,8 @@ using static DisablePrefabData;
 
 /// <summary>
 /// Converts what a character wears into the parts to load: one for each slot, with its final colours and morphs. Works
-/// on copies of the parts, so that other models are not affected. The options only belong to this model: it adds the
-/// rarities of parts to them.
+/// on copies of the parts, so that other models are not affected. Create new options for each model, because this class
+/// adds the rarities of parts to them.
 /// </summary>
 public sealed class UnitModelData
 {

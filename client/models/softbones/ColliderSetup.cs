@@ -9,7 +9,7 @@ public sealed class ColliderSetup : Component
     public ColliderPreset colliderPreset;
     public bool applyOnStart = true;
 
-    // For content. No code reads these two.
+    // Nothing reads these two yet.
     public bool collidersApplied;
     public ColliderPreset lastAppliedPreset;
 

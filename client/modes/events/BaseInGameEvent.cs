@@ -25,12 +25,12 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     }
 
     /// <summary>The id of this event alone.</summary>
-    internal string RecordId => _serverData?.EventId ?? "";
+    internal string RecordId => _serverData?.EventId;
 
     /// <summary>
     /// Identifies what is shown. Several events can share this id: all banners have the VisualId "platform".
     /// </summary>
-    public string EventId => string.IsNullOrEmpty(VisualId) ? RecordId : VisualId;
+    public string EventId => string.IsNullOrEmpty(VisualId) ? RecordId ?? "" : VisualId;
     public string VisualId => _serverData?.VisualId;
     public string MapRegionId => _serverData?.MapRegionId;
     public int SortOrder => _serverData?.SortOrder ?? 0;

@@ -45,9 +45,8 @@ public sealed class InGameEventsStorage : IDisposable
     public event Action<List<BaseInGameEvent>> OnInGameEventsUpdated;
 
     /// <summary>
-    /// Raised with events that have ended or been replaced, or that the server's new list does not contain. This list
-    /// never contains offers and banners. Look in <see cref="AllInGameEvents"/> if you need to know whether they have
-    /// ended.
+    /// Raised with events that have ended or been replaced, or that are missing in the server's new list. That list never
+    /// contains offers and banners, so look in <see cref="AllInGameEvents"/> to find out which events are really gone.
     /// </summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsRemoved;
 

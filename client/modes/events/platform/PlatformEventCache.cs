@@ -36,7 +36,7 @@ static class PlatformEventCache
                 if (!banner.TryCache(folder))
                     return false;
 
-                // Written last, because the game may end before. Load ignores folders without a manifest.
+                // Written last, because the game may end before. A banner without a manifest is downloaded again.
                 File.WriteAllText(folder.FullName + MANIFEST_PATH_NAME, manifest);
                 return true;
             },
@@ -74,14 +74,11 @@ static class PlatformEventCache
     }
 
     /// <summary>
-    /// Returns null if the banner is incomplete or damaged. It is then downloaded again. Without its large images, it
-    /// can still be shown as a shortcut.
+    /// Returns null if the manifest is missing, or the banner damaged. It is then downloaded again. Without its large
+    /// images, it can still be shown as a shortcut.
     /// </summary>
     static PlatformInGameEvent Load(string folder, List<Action> logCalls)
     {
-        if (!File.Exists(folder + MANIFEST_PATH_NAME))
-            return null;
-
         try
         {
             var manifest = Json.Read<EventManifestDTO>(File.ReadAllText(folder + MANIFEST_PATH_NAME));

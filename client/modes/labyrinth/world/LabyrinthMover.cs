@@ -30,7 +30,9 @@ public sealed class LabyrinthMover : Component
     BoxCollider _moveCollider;
     bool _isPressed;
 
-    /// <summary>Despite its name, the position to which <see cref="MoveCamera"/> moves the camera.</summary>
+    /// <summary>
+    /// Despite its name, the position to which <see cref="MoveCamera"/> moves the camera. Null after a drag.
+    /// </summary>
     Vector3? _lastPosition;
 
     /// <summary>The point on the floor where the drag began. It stays under the pointer.</summary>
