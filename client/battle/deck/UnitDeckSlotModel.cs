@@ -55,7 +55,7 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
 
     // ---- the placement ----
 
-    /// <summary>The hero's place. The next three values follow from it.</summary>
+    /// <summary>The hero's place. The next three values follow from it, so set only this one.</summary>
     public HeroPlacement Placement
     {
         get;
@@ -64,7 +64,7 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
             field = value;
             IsVisible.Value = value == HeroPlacement.OnCard;
             IsOnField.Value = value == HeroPlacement.OnField;
-            UpdateCanDrag();
+            IsRemoved = value != HeroPlacement.OnCard;
         }
     }
 
@@ -73,7 +73,11 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public SpecialReactiveProperty<bool> IsOnField { get; } = new(false);
 
     /// <summary>Whether the hero has left his card, so that he cannot be dragged out of it.</summary>
-    public bool IsRemoved => Placement != HeroPlacement.OnCard;
+    public bool IsRemoved
+    {
+        get;
+        set => SetFlag(ref field, value);
+    }
 
     /// <summary>False while a hero is being dragged, during a fight, and if the tutorial disables the card.</summary>
     public bool IsActive

@@ -20,6 +20,9 @@ public sealed class PvPBattleEndUpdater : IDisposable
     readonly IDisposable _ratingSubscription;
     readonly CompositeDisposable _subscriptions = new();
 
+    /// <summary>The change of the rating among the rewards; null until it is added.</summary>
+    EloRatingItem _change;
+
     public PvPBattleEndUpdater(
         BattleMessenger battleMessenger,
         BattleEnd battleEnd,
@@ -59,14 +62,19 @@ public sealed class PvPBattleEndUpdater : IDisposable
             return;
 
         _battleEnd.RatingEnd = _ladderStorage.LadderPlayerData.Rating.Value;
-        if (_battleEnd.RatingEnd == RatingStart)
-            return;
+        bool isChanged = _battleEnd.RatingEnd != RatingStart;
+        if (isChanged)
+            _ratingSubscription.Dispose(); // Ignores later changes, for example by a new season.
+        else if (_oldRating != 0)
+            return; // Only a player without a rating also sees that nothing has changed.
 
-        _ratingSubscription.Dispose(); // Ignores later changes, for example by a new season.
-        var change = _ratingFactory.Create();
-        change.RatingStart = RatingStart;
-        change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;
-        _battleEnd.AddReward(change);
+        if (_change == null)
+        {
+            _change = _ratingFactory.Create();
+            _battleEnd.AddReward(_change);
+        }
+        _change.RatingStart = RatingStart;
+        _change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;
     }
 
     void OnTierChanged(PvPRewards signal)

@@ -126,16 +126,13 @@ public sealed class BattleSpeedController(
     }
 
     /// <summary>
-    /// Requests the speed that is stored on this device. If it is normal, the server decides, which may know a faster one
-    /// from another device.
+    /// Requests the speed that is stored on this device, by the same message as the speed button. If it is normal, the
+    /// server decides, which may know a faster one from another device.
     /// </summary>
     void RequestLastSpeed()
     {
         int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);
-        if (stored == CurrentSpeed.Value)
-            return;
-
-        // The speed button receives this message, too.
-        uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
+        if (stored != CurrentSpeed.Value)
+            uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
     }
 }

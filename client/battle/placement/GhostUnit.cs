@@ -93,7 +93,6 @@ public sealed partial class GhostUnit : Component, IPositioned
     public Transform FakeGhostParent => _fakeGhostParent;
     public bool IsGhostOnField => PlayerUnit.IsOnField.Value;
     public bool IsUnitCreated => _battleUnit != null;
-
     public bool IsSelected { get; private set; }
 
     /// <summary>Whether the tutorial allows the player to use this hero; null if there is no restriction.</summary>

@@ -69,9 +69,9 @@ public sealed class GhostsCreator : Component, IInitializable
         {
             _currentGhost = null;
             before.GhostUnselect(withUnsubscribe: true);
-            bool isOtherSelected = unitId != null;
-            if (isOtherSelected)
-                _ghostsController.ClearCurrentGhost(); // Ends the drag. Without a new selection, it has already ended.
+            // The selection of another card ends the drag. Whoever clears the selection ends the drag himself.
+            if (unitId != null)
+                _ghostsController.ClearCurrentGhost();
         }
 
         _currentGhost = _ghostsController.GetGhostUnitByUid(unitId);

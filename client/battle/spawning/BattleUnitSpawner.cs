@@ -110,7 +110,8 @@ public sealed class BattleUnitSpawner : IDisposable
 
     /// <summary>
     /// Finds a preloaded model and removes it from the list, because each model can be used by only one unit. Its look is
-    /// enough to find it: these battles are against monsters, which have no gear.
+    /// enough to find it: the player's heroes all look different, and models are only preloaded for battles against
+    /// enemies without gear.
     /// </summary>
     public bool TryGetPreloadData(string visualId, out PreloadUnitData data)
     {

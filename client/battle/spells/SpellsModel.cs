@@ -123,6 +123,7 @@ public sealed partial class SpellsModel : IDisposable
             {
                 AttackType = AttackType.Effect,
                 DamageType = DmgType.Magic,
+                Damage = hit.Damage, // If the damage is split, the copy only has the part that is shown now.
                 TargetPosition = hit.Target.Position,
                 Attacker = null,
                 EffectPosition = null,

@@ -342,6 +342,7 @@ public sealed class BattleEndTests : IDisposable
     [InlineData(1000, 1025, false, 25)]
     [InlineData(0, 1000, true, 1000)] // The player's first rating.
     [InlineData(0, 1000, false, 1000)]
+    [InlineData(0, 0, false, 0)] // He still has none.
     public void A_rated_battle_shows_the_change_of_rating(int before, int after, bool isRatingFirst, int shownChange)
     {
         var rating = _pair.GetService<LadderStorage>().LadderPlayerData.Rating;

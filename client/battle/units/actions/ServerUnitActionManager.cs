@@ -44,8 +44,9 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     public void Cancel()
     {
         ClearActions();
-        _currentAction?.Cancel();
+        var cancelled = _currentAction;
         _currentAction = null;
+        cancelled?.Cancel();
     }
 
     public void StartMoveAction(bool strongMove, bool animate, Vector2[] positions)
