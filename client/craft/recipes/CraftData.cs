@@ -60,13 +60,9 @@ public sealed partial class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
 
-        // With the new recipes added, the counts are usually equal, because no recipe was removed.
-        if (_craftItems.Count != filteredRecipes.Count)
-        {
-            var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
-            foreach (string oldId in _craftItems.Keys.Except(remainingIds).ToList())
-                isChanged |= _craftItems.Remove(oldId);
-        }
+        var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
+        foreach (string oldId in _craftItems.Keys.Except(remainingIds).ToList())
+            isChanged |= _craftItems.Remove(oldId);
 
         if (isChanged)
         {
