@@ -101,18 +101,6 @@ public sealed class RuneController(
             ? RuneEffectivenessType.NO_RUNE
             : SelectedArtifact.IsRuneWillBeWeak(SelectedRune.ItemLevel, SelectedRune.ItemId);
 
-    public List<UnitRoleTemplateDTO> UnitRoles => GetRoles();
-
-    /// <summary>Returns the roles for which the player has a weapon.</summary>
-    List<UnitRoleTemplateDTO> GetRoles()
-    {
-        // AllItems does not contain worn items.
-        var worn = artifactStorage.EquippedItems.Values.OfType<ItemArtifact>().Where(item => item.IsCanShowInRunes);
-        var weapons = artifactStorage.AllItems.Values.OfType<ItemArtifact>().Concat(worn).Where(item => item.IsWeapon);
-        var roles = weapons.Select(weapon => weapon.Config.UnitRole).ToHashSet();
-        return dynamicConfig.UnitRolesSubroles.FindAll(role => roles.Contains(role.Id) && !role.Id.Contains("unarmed"));
-    }
-
     // ---- unused ----
 
     [Unused]
@@ -161,5 +149,19 @@ public sealed class RuneController(
     {
         get => RunedWeapon == null ? null : field;
         set;
+    }
+
+    [Unused]
+    public List<UnitRoleTemplateDTO> UnitRoles => GetRoles();
+
+    /// <summary>Returns the roles for which the player has a weapon.</summary>
+    [Unused]
+    List<UnitRoleTemplateDTO> GetRoles()
+    {
+        // AllItems does not contain worn items.
+        var worn = artifactStorage.EquippedItems.Values.OfType<ItemArtifact>().Where(item => item.IsCanShowInRunes);
+        var weapons = artifactStorage.AllItems.Values.OfType<ItemArtifact>().Concat(worn).Where(item => item.IsWeapon);
+        var roles = weapons.Select(weapon => weapon.Config.UnitRole).ToHashSet();
+        return dynamicConfig.UnitRolesSubroles.FindAll(role => roles.Contains(role.Id) && !role.Id.Contains("unarmed"));
     }
 }

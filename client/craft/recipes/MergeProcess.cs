@@ -21,6 +21,14 @@ public sealed class MergeProcess(
     /// <summary>Whether the player has sped up the merge. Nothing reads it yet.</summary>
     public bool IsNeedSpeedUp;
 
+    string _usedCatalystUID = "";
+
+    /// <summary>
+    /// The items from which this merge takes what it uses up. They are chosen with the recipe, and stay the same when
+    /// the inventory changes.
+    /// </summary>
+    List<ItemBase> _usedItems;
+
     public CraftItem CraftItem { get; private set; }
     public ItemCatalyst ItemCatalyst { get; private set; }
 
@@ -123,12 +131,6 @@ public sealed class MergeProcess(
 
     // ---- the merged items ----
 
-    /// <summary>
-    /// The items from which this merge takes what it uses up. They are chosen with the recipe, and stay the same when
-    /// the inventory changes.
-    /// </summary>
-    List<ItemBase> _usedItems;
-
     public ItemBase GetPriceItem() => CraftItem.PriceItems.FirstOrDefault();
 
     /// <summary>
@@ -170,8 +172,6 @@ public sealed class MergeProcess(
         items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
 
     // ---- catalysts ----
-
-    string _usedCatalystUID = "";
 
     public List<ItemCatalyst> AvailableCatalysts => GetCatalysts();
     public int AvailableCatalystsCount => GetCatalysts().Count;

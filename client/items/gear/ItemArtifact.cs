@@ -194,6 +194,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public string HeroTemplateId => _playerUnit?.TemplateId;
 
     /// <summary>Whether a hero who has joined the player wears the piece.</summary>
+    [Unused]
     public bool IsCanShowInRunes => _playerUnit?.IsAvailable ?? false;
     public UnitRoleConfig RoleConfig => _context.Looks.UnitRolesConfig.GetRoleByWeaponRoleName(Config.UnitRole);
 
