@@ -57,8 +57,8 @@ sealed partial class EffectResolver(
     }
 
     /// <summary>
-    /// Whether a unit should use its skill now, with all its effects. One for near enemies waits until there is one,
-    /// unless the skill also affects those far away. Healing waits until a unit needs it.
+    /// Whether a unit should use its skill now. A skill for near enemies waits until there is one, unless it also
+    /// affects those far away. A skill that heals waits until a unit needs it, even if it has other effects, too.
     /// </summary>
     public bool IsSkillUseful(BattleUnit unit)
     {

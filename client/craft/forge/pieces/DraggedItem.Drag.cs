@@ -10,8 +10,8 @@ public sealed partial class DraggedItem
     const float MaxSmoothDistance = 3;
 
     /// <summary>
-    /// How quickly the item follows the pointer, as the fraction of the remaining way per second. With 100, it needs
-    /// only a single frame.
+    /// How quickly the item follows the pointer, as the fraction of the remaining way per second. With 100, this takes
+    /// only one or two frames.
     /// </summary>
     const float MoveSpeed = 30,
         LiftSpeed = 10,
