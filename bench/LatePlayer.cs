@@ -4,7 +4,7 @@ using Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>A player in the late game, with 2,000 pieces of equipment and 60 heroes.</summary>
+/// <summary>A player in the late game, with 2,000 pieces of gear and 60 heroes.</summary>
 static class LatePlayer
 {
     public static PlayerDTO CreatePlayerRecord(GameTables game)

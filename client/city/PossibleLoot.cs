@@ -12,7 +12,7 @@ sealed class PossibleLoot(string text, ItemFactory itemFactory)
     readonly List<LootEntry> _entries = ChestLoot.Parse(text);
 
     /// <summary>
-    /// The lowest and highest rarity of the equipment. If there is no equipment, the lowest is above the highest.
+    /// The lowest and highest rarity of the gear. If there is no gear, the lowest is above the highest.
     /// </summary>
     public (Rarity Least, Rarity Most) Rarities
     {

@@ -33,7 +33,7 @@ public sealed partial class CraftStorage
     [Unused]
     public CraftData ForgeCraftData => AllCraftData.GetValueOrDefault(HousesConst.FORGE_HOUSE);
 
-    /// <summary>The lowest level of equipment that is still valuable for the player.</summary>
+    /// <summary>The lowest level of gear that is still valuable for the player.</summary>
     public float ArtifactMaxLevel => _artifactMaxLevel - (dynamicConfig.GeneralParams?.EffectiveLevelThreshold ?? 0);
 
     public float GetMaxCraftedLevel() => _artifactMaxLevel;
@@ -105,14 +105,14 @@ public sealed partial class CraftStorage
         return null;
     }
 
-    /// <summary>Finds the recipe for a piece of equipment in any rarity, but never a merge.</summary>
+    /// <summary>Finds the recipe for a piece of gear in any rarity, but never a merge.</summary>
     public CraftItem GetRecipeByResult(ItemBase recipeMainItemResult) =>
         recipeMainItemResult is ItemArtifact { BaseId: var baseId }
             ? AllCraftData.Values.Select(data => data.FindRecipeForGear(baseId)).FirstOrDefault(item => item != null)
             : null;
 
     /// <summary>
-    /// Finds the recipe with which the player can craft an item now. For equipment and catalysts, the id is the base
+    /// Finds the recipe with which the player can craft an item now. For gear and catalysts, the id is the base
     /// id.
     /// </summary>
     public CraftItem FindRecipeFor(string resultId)
@@ -124,7 +124,7 @@ public sealed partial class CraftStorage
     }
 
     /// <summary>
-    /// Finds any equipment recipe that the player can craft, preferably one with all ingredients. Returns null if there
+    /// Finds any gear recipe that the player can craft, preferably one with all ingredients. Returns null if there
     /// is no such recipe.
     /// </summary>
     public CraftItem FindCraftableGearRecipe() =>
@@ -137,7 +137,7 @@ public sealed partial class CraftStorage
             )
             .MaxBy(item => item.IsAffordable);
 
-    /// <summary>Returns the player's recipes for equipment of this slot, except for merges.</summary>
+    /// <summary>Returns the player's recipes for gear of this slot, except for merges.</summary>
     public IEnumerable<CraftItem> GetRecipesForSlot(ArtifactSlot slot) =>
         AllNonZeroBuildings
             .SelectMany(building => building.CraftData.CraftItems.Values)

@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// Base class of everything that the player can own, win, pay or see: equipment, currencies, spells, chests and more.
+/// Base class of everything that the player can own, win, pay or see: gear, currencies, spells, chests and more.
 /// <see cref="ItemFactory"/> creates items from the server's records. Better items come first in a sorted list.
 /// </summary>
 /// <remarks>
@@ -83,7 +83,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 
     /// <summary>The count before the player's modifiers are applied.</summary>
     /// <remarks>
-    /// Assignments have no effect on types whose count cannot be set, such as equipment, runes and recipes.
+    /// Assignments have no effect on types whose count cannot be set, such as gear, runes and recipes.
     /// </remarks>
     public abstract long BaseItemCount { get; set; }
     public long ModifiedItemCount =>
@@ -152,10 +152,10 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public abstract int ItemLevel { get; }
     public virtual bool HideLevel => false;
 
-    /// <summary>Whether this represents a required piece of equipment for which any rarity is allowed.</summary>
+    /// <summary>Whether this represents a required piece of gear for which any rarity is allowed.</summary>
     public virtual bool ShowAnyRarityTooltip => false;
 
-    /// <summary>Whether this represents a required piece of equipment for which a minimum rarity is set.</summary>
+    /// <summary>Whether this represents a required piece of gear for which a minimum rarity is set.</summary>
     public virtual bool ShowMinimalRarityTooltip => false;
 
     // ---- what a piece carries ----

@@ -13,7 +13,7 @@ using Korvo.Settings.Content;
 /// null, or for some types, such as catalysts and boosts, an item without the values from the config.
 /// </summary>
 /// <remarks>
-/// A possible reward has a chance and a range of counts. Equipment, currencies, spells, catalysts and craft boosters
+/// A possible reward has a chance and a range of counts. Gear, currencies, spells, catalysts and craft boosters
 /// have a class that shows them. For all other types, the argument "chance" has no effect.
 /// </remarks>
 public sealed class ItemFactory(
@@ -107,7 +107,7 @@ public sealed class ItemFactory(
 
     /// <summary>Creates an item for a price, a reward or an ingredient.</summary>
     /// <param name="chance">
-    /// The chance and the possible counts, if the item is only a possible reward. Equipment does not show them here, only
+    /// The chance and the possible counts, if the item is only a possible reward. Gear does not show them here, only
     /// if it is created from a <see cref="ChanceShortItemDto"/>.
     /// </param>
     public ItemBase GetItem(ShortItemDto record, ChanceShortItemDto chance = null)

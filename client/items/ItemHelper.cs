@@ -6,7 +6,7 @@ using Korvo.Game.Spells;
 using Korvo.Protocol;
 
 /// <summary>
-/// Changes the player's equipment, currencies and spells together, and checks whether there is room for new items.
+/// Changes the player's gear, currencies and spells together, and checks whether there is room for new items.
 /// </summary>
 public sealed class ItemHelper(
     ArtifactsStorage artifactsStorage,
@@ -15,12 +15,12 @@ public sealed class ItemHelper(
     CraftDetailedInfo.Factory detailedInfoFactory
 )
 {
-    /// <summary>Adds items to the player's equipment, currencies and spells, or removes them.</summary>
+    /// <summary>Adds items to the player's gear, currencies and spells, or removes them.</summary>
     /// <param name="changedItems">The changes of the counts. They are negative for removed items.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems)
     {
         // Raises OnDataUpdated although the currencies and spells still have their old counts. Its handlers only read
-        // equipment.
+        // gear.
         artifactsStorage.IncrementalChangeItem(changedItems);
         playerCurrencies.IncrementalChangeCurrencyItem(changedItems);
         spellStorage.IncrementalChangeSpell(changedItems);

@@ -1,7 +1,7 @@
 namespace Korvo.Game.DTO;
 
 /// <summary>
-/// The types of equipment. In the goal of a quest, 0 stands for all types. ItemArtifact.IsWeapon and IsArmor use ranges
+/// The types of gear. In the goal of a quest, 0 stands for all types. ItemArtifact.IsWeapon and IsArmor use ranges
 /// of these numbers, so add new types there, too.
 /// </summary>
 public enum ArtifactType

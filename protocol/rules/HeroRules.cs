@@ -1,16 +1,16 @@
 namespace Korvo.Protocol;
 
-/// <summary>Computes a hero's values from his level, stars, rarity and equipment. No other code does this.</summary>
+/// <summary>Computes a hero's values from his level, stars, rarity and gear. No other code does this.</summary>
 public static class HeroRules
 {
     internal const string RangeCharacteristic = "btl_attack_range";
 
     /// <summary>
     /// Updates the computed values in a hero's record. Most of them depend on those before: the perks and bonuses on
-    /// the equipment, the power on all characteristics, and the prices on the highest level.
+    /// the gear, the power on all characteristics, and the prices on the highest level.
     /// </summary>
     /// <param name="equippedItems">
-    /// The inventory entries of his equipment. Items without a template have no effect.
+    /// The inventory entries of his gear. Items without a template have no effect.
     /// </param>
     public static void UpdateHero(
         PlayerUnitDto hero,
@@ -41,7 +41,7 @@ public static class HeroRules
             hero.CalculateParameters,
             equipment.SelectMany(GetBonuses).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
         );
-        // A hero whose weapon gives him another role gets the attack range of that role. No equipment adds to the
+        // A hero whose weapon gives him another role gets the attack range of that role. No gear adds to the
         // range.
         if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == RangeCharacteristic) is { } range)
             range.Value = tables.Battle.Styles[role].Reach;
@@ -119,7 +119,7 @@ public static class HeroRules
     public static IEnumerable<CharacteristicModel> GetDependentCharacteristics(DynamicConfig config) =>
         config.Characteristics.Values.Where(x => x.IsDependent).Select(x => new CharacteristicModel { Id = x.Id });
 
-    /// <summary>Adds the characteristics of equipment to those of a hero or a worker.</summary>
+    /// <summary>Adds the characteristics of gear to those of a hero or a worker.</summary>
     public static void AddBonuses(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> bonuses)
     {
         foreach (var bonus in bonuses.Where(x => x.Value != 0))

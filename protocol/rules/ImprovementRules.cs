@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>The rule for runes and enchantments in equipment.</summary>
+/// <summary>The rule for runes and enchantments in gear.</summary>
 public static class ImprovementRules
 {
     const int MaxMissingLevels = 1;

@@ -81,7 +81,7 @@ public static class InventoryRules
             : limit >= 0 && owned + (kind == ItemType.CATALYST ? count : 1) > limit;
 }
 
-/// <summary>What can be applied to an item of equipment.</summary>
+/// <summary>What can be applied to a piece of gear.</summary>
 [Flags]
 public enum CustomizationKinds
 {

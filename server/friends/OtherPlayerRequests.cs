@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Requests for the public data of other players. They change nothing.</summary>
 static class OtherPlayerRequests
 {
-    /// <summary>The player's name and portrait, his town, and his available heroes with their equipment.</summary>
+    /// <summary>The player's name and portrait, his town, and his available heroes with their gear.</summary>
     [Request(RemoteEventName.player_public)]
     static PublicPlayerCallbackModel GetPlayerProfile(Turn turn, SimpleIntDto request)
     {

@@ -91,7 +91,7 @@ public static class Equipment
         return parameters;
     }
 
-    /// <summary>Returns the template of an item of gear. Throws a refusal for any other item.</summary>
+    /// <summary>Returns the template of a piece of gear. Throws a refusal for any other item.</summary>
     internal static ItemArtifactDTO GetGearTemplate(this Turn turn, InventoryItemDto item) =>
         item.Types == ItemType.ITEM && turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear)
             ? gear

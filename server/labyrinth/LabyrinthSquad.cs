@@ -1,7 +1,7 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The units that go through the labyrinth. The squad contains copies of the heroes: upgrades and new equipment during
+/// The units that go through the labyrinth. The squad contains copies of the heroes: upgrades and new gear during
 /// the run have no effect until the next run.
 /// </summary>
 static class LabyrinthSquad

@@ -10,7 +10,7 @@ using Korvo.Game.Skins;
 using Korvo.Game.Technology;
 using Korvo.UI;
 
-/// <summary>An item of equipment, with its runes, enchantments and changes of its appearance.</summary>
+/// <summary>A piece of gear, with its runes, enchantments and changes of its appearance.</summary>
 public sealed class GearTests : ItemFixture
 {
     const string OwnedSkin = "own";

@@ -93,7 +93,7 @@ public class BaseMission : IMission
     [Unused]
     public bool IsRewardOverloadInventory => Reward.Exists(_context.ItemHelper.IsFull);
 
-    /// <summary>Whether a reward would be lost because its storage is full. This never happens to equipment.</summary>
+    /// <summary>Whether a reward would be lost because its storage is full. This never happens to gear.</summary>
     public bool IsRewardAtRisk => PossibleMissedRewards.Exists(item => !item.ItemType.IsPiece);
 
     /// <summary>The total power of the strongest heroes that the player can choose together.</summary>

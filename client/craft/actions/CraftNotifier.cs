@@ -66,7 +66,7 @@ public sealed class CraftNotifier(
     }
 
     /// <summary>
-    /// Notifies the player of a higher rarity. If the rarity is at least two steps higher, and the equipment is still
+    /// Notifies the player of a higher rarity. If the rarity is at least two steps higher, and the gear is still
     /// valuable for the player, shows a screen instead.
     /// </summary>
     void ShowIncreasedRarity(InventoryItemDto reward, ItemBase promised, bool isRarityIncresed)
@@ -90,7 +90,7 @@ public sealed class CraftNotifier(
 
         if (isRarityIncresed)
         {
-            // Shows the item as it would be without the modifier, which only affects equipment.
+            // Shows the item as it would be without the modifier, which only affects gear.
             var lower = dynamicConfig.GetArtifactWithLowerRarity(promised.BaseId, rarity);
             if (lower == null) // missing in the tables
                 return;
@@ -101,7 +101,7 @@ public sealed class CraftNotifier(
         Show(CraftNotificationType.IncreasedRarity, "see SideNotificationWidget", reward);
     }
 
-    /// <summary>Returns the rarity of equipment and catalysts, and the effective level of equipment.</summary>
+    /// <summary>Returns the rarity of gear and catalysts, and the effective level of gear.</summary>
     (Rarity Rarity, float EffectiveLevel) GetConfigItemRarity(InventoryItemDto reward)
     {
         if (reward.Types == ItemType.CATALYST)

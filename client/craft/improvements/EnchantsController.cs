@@ -12,7 +12,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The enchantments that fit a piece of equipment, the selected one, and the request to apply it.</summary>
+/// <summary>The enchantments that fit a piece of gear, the selected one, and the request to apply it.</summary>
 [DataRoot("EnchantsController")]
 public sealed class EnchantsController(
     ArtifactsStorage artifactStorage,

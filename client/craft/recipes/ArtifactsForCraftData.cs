@@ -2,7 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-/// <summary>The equipment that a recipe requires, and the player's pieces that would be used up for it.</summary>
+/// <summary>The gear that a recipe requires, and the player's pieces that would be used up for it.</summary>
 public sealed class ArtifactsForCraftData
 {
     public ItemArtifact PriceItem;

@@ -23,7 +23,7 @@ public sealed partial class CraftData(
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
     readonly RecipesByResult _usableRecipes = new();
 
-    /// <summary>The recipes by the base id of the equipment that they produce. Null until the first search.</summary>
+    /// <summary>The recipes by the base id of the gear that they produce. Null until the first search.</summary>
     ILookup<string, CraftItem> _recipesByGear;
     INotificationBadge _parentBadge;
 
@@ -106,14 +106,14 @@ public sealed partial class CraftData(
     /// Finds the recipe with which the player can make an item. If there are several, returns the recipe that produces
     /// the most.
     /// </summary>
-    /// <param name="resultItemId">The id of the item. For equipment and catalysts, the base id.</param>
+    /// <param name="resultItemId">The id of the item. For gear and catalysts, the base id.</param>
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem)
     {
         craftItem = _usableRecipes.Find(resultItemId);
         return craftItem != null;
     }
 
-    /// <summary>Finds the first recipe for a piece of equipment, even if it is locked. Merges are ignored.</summary>
+    /// <summary>Finds the first recipe for a piece of gear, even if it is locked. Merges are ignored.</summary>
     public CraftItem FindRecipeForGear(string baseId)
     {
         _recipesByGear ??= _craftItems
@@ -122,7 +122,7 @@ public sealed partial class CraftData(
         return _recipesByGear[baseId].FirstOrDefault();
     }
 
-    /// <summary>Returns the highest level of the equipment that was crafted in this building.</summary>
+    /// <summary>Returns the highest level of the gear that was crafted in this building.</summary>
     public int GetArtifactMaxLevel() =>
         _craftItems
             .Values.Where(item => item is { RecipeUpgradesData.CurrentProgress: >= 1, MainItemResult: ItemArtifact })

@@ -33,7 +33,7 @@ public partial class CraftItem
     public List<ItemBase> GetPriceItems() => _priceItems ??= CreatePriceItems();
 
     /// <summary>
-    /// Returns the pieces of equipment among the ingredients for which any rarity is allowed, or any above a minimum.
+    /// Returns the pieces of gear among the ingredients for which any rarity is allowed, or any above a minimum.
     /// </summary>
     [Unused]
     public List<ItemArtifact> GetBaseItemPrice() =>
@@ -93,7 +93,7 @@ public partial class CraftItem
         return items;
     }
 
-    /// <summary>Equipment comes first. Of two currencies, the one with the higher sort order comes first.</summary>
+    /// <summary>Gear comes first. Of two currencies, the one with the higher sort order comes first.</summary>
     static int CompareIngredients(ItemBase x, ItemBase y)
     {
         if (IsGear(x) != IsGear(y))

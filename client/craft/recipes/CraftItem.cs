@@ -146,7 +146,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     }
 
     /// <summary>
-    /// Returns how many items the player has that this recipe produces. For equipment and catalysts, this includes all
+    /// Returns how many items the player has that this recipe produces. For gear and catalysts, this includes all
     /// rarities, unless the recipe is a merge.
     /// </summary>
     public long GetInventoryItemCount()
@@ -198,7 +198,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     int BuildingOrder => TownHallBuilding.GetOrderValue(recipeConfig.HouseType);
 
-    /// <summary>Donate recipes come first, then PvP equipment, then the recipes that take longer.</summary>
+    /// <summary>Donate recipes come first, then PvP gear, then the recipes that take longer.</summary>
     int CompareQuality(CraftItem other)
     {
         if (IsDonateRecipe != other.IsDonateRecipe)

@@ -139,7 +139,7 @@ public sealed class MergeProcess(
     public List<ItemBase> GetUsedItems() => _usedItems ?? ChooseItems();
 
     /// <summary>
-    /// Chooses as many pieces as the merge needs. For other items than equipment, this is a whole stack.
+    /// Chooses as many pieces as the merge needs. For other items than gear, this is a whole stack.
     /// </summary>
     List<ItemBase> ChooseItems() =>
         GetPriceItem() switch

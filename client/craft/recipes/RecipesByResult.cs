@@ -10,7 +10,7 @@ public sealed class RecipesByResult
     /// <summary>The recipes for each item. The last one produces the most.</summary>
     readonly Dictionary<string, List<CraftItem>> _craftItemsByResultId = [];
 
-    /// <summary>The recipes for equipment and catalysts, in any rarity.</summary>
+    /// <summary>The recipes for gear and catalysts, in any rarity.</summary>
     readonly Dictionary<string, CraftItem> _craftItemsByArtifactBaseId = [];
 
     public void Update(IEnumerable<CraftItem> recipes)
@@ -29,7 +29,7 @@ public sealed class RecipesByResult
     }
 
     /// <summary>Returns null if the player cannot craft the item.</summary>
-    /// <param name="resultItemId">The id of the item. For equipment and catalysts, the base id.</param>
+    /// <param name="resultItemId">The id of the item. For gear and catalysts, the base id.</param>
     public CraftItem Find(string resultItemId) =>
         _craftItemsByResultId.TryGetValue(resultItemId, out var sortedByCount)
             ? sortedByCount[^1]

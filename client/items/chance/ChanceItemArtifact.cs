@@ -3,7 +3,7 @@ namespace Korvo.Game.DTO;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>A piece of equipment as a possible reward, for example in a chest.</summary>
+/// <summary>A piece of gear as a possible reward, for example in a chest.</summary>
 public sealed class ChanceItemArtifact(
     InventoryItemDto record,
     ChanceShortItemDto chance,

@@ -36,6 +36,6 @@ public static class ChestItemsParser
 }
 
 /// <summary>
-/// A possible content of a chest. ChanceItem contains the range of counts; it is null for equipment types and recipes.
+/// A possible content of a chest. ChanceItem contains the range of counts; it is null for gear types and recipes.
 /// </summary>
 public sealed record ItemWrapper(ShortItemDto Item, ChanceShortItemDto ChanceItem);

@@ -52,7 +52,7 @@ public sealed class ItemChest : ItemBase
     public OrderedDictionary<string, List<ItemBase>> PossibleItems { get; } = [];
 
     /// <summary>
-    /// The range of rarities of the equipment in the chest. If there is no equipment, Min is above Max.
+    /// The range of rarities of the gear in the chest. If there is no gear, Min is above Max.
     /// </summary>
     public Rarity MinArtifactsRarity { get; private set; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; private set; } = Rarity.Common;

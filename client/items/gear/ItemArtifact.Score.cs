@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-// The gear score: a number for the quality of a piece. It is used to sort lists and to find better equipment.
+// The gear score: a number for the quality of a piece. It is used to sort lists and to find better gear.
 public partial class ItemArtifact
 {
     public float RuneBonusValue => IsHaveRune ? Math.Clamp(0.3f * RuneLevelDifference + 1.55f, 0, 2.25f) : 0;

@@ -12,7 +12,7 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// A piece of equipment for heroes or workers. Identical pieces are one item with a count. Other parts of this class
+/// A piece of gear for heroes or workers. Identical pieces are one item with a count. Other parts of this class
 /// contain the rune, the enchantment and the perks, the changed appearance, and the gear score.
 /// </summary>
 public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHaveItemAudioEvents
@@ -282,7 +282,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         cfg.ItemArtifacts.Find(template => template.BID == baseId && template.Rarity == minimalRarity)
         ?? cfg.ItemArtifacts.Find(template => template.BID == baseId);
 
-    /// <summary>The services that equipment uses to check the player's progress.</summary>
+    /// <summary>The services that gear uses to check the player's progress.</summary>
     public sealed record Services(
         RequirementsController RequirementsController,
         RuneController RuneController,

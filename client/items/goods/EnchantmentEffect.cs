@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Engine;
 
-/// <summary>The effect of an enchantment on one type of equipment.</summary>
+/// <summary>The effect of an enchantment on one type of gear.</summary>
 public class EnchantmentEffect
 {
     public string ItemTypeLocalization;
@@ -15,7 +15,7 @@ public class EnchantmentEffect
 }
 
 /// <summary>
-/// The effect on two types of equipment. They are combined so that the long text of the perk is shown only once.
+/// The effect on two types of gear. They are combined so that the long text of the perk is shown only once.
 /// </summary>
 public sealed class EnchantmentEffectMerged : EnchantmentEffect
 {

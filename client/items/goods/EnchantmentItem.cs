@@ -60,14 +60,14 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public List<ArtifactType> ValidArtifactTypes => _enchantTemplate?.ItemTypes;
     public List<EnchantmentEffect> EffectsList { get; } = [];
 
-    /// <summary>The characteristics, which are the same for all types of equipment.</summary>
+    /// <summary>The characteristics, which are the same for all types of gear.</summary>
     public List<CharacteristicItem> Characteristics => EffectsList.FirstOrDefault()?.Characteristics;
     public List<ItemBase> InsertCost { get; } = [];
 
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.ChooseSound(_context.Looks.AudioConfig);
 
     /// <summary>
-    /// Creates an effect for each type of equipment, with the perk if there is one. If there is a perk and exactly two
+    /// Creates an effect for each type of gear, with the perk if there is one. If there is a perk and exactly two
     /// types, creates a single effect for both.
     /// </summary>
     List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)

@@ -52,7 +52,7 @@ public sealed partial class ArtifactsStorage
         GetItem(uid) ?? AllItems.Values.OfType<ItemBaseStackable>().FirstOrDefault(item => item.HasRecord(uid));
 
     /// <summary>
-    /// Finds a piece of equipment, even if a hero is wearing it. A stack is only found by the id of its first piece.
+    /// Finds a piece of gear, even if a hero is wearing it. A stack is only found by the id of its first piece.
     /// </summary>
     public ItemArtifact GetArtifactByUID(string uid) =>
         Artifacts.Concat(EquippedItems.Values.OfType<ItemArtifact>()).FirstOrDefault(item => item.Uid == uid);
@@ -130,7 +130,7 @@ public sealed partial class ArtifactsStorage
     /// <summary>Whether the player has enough to pay this price.</summary>
     /// <param name="totalCount">The number of suitable pieces that the player has.</param>
     /// <param name="compareVisualIdForArtifacts">
-    /// If true, every piece of equipment with the same appearance is suitable.
+    /// If true, every piece of gear with the same appearance is suitable.
     /// </param>
     public bool IsHaveItem(ItemBase item, out long totalCount, bool compareVisualIdForArtifacts)
     {

@@ -60,7 +60,7 @@ public sealed partial class ArtifactsStorage(
     /// <summary>The pieces that heroes and workers wear, and all applied skins, by their own ids.</summary>
     public OrderedDictionary<string, ItemBase> EquippedItems { get; } = [];
 
-    /// <summary>The number of occupied inventory slots. Only equipment and runes need one.</summary>
+    /// <summary>The number of occupied inventory slots. Only gear and runes need one.</summary>
     public long ItemsCount { get; private set; }
     public long[] ItemsCountData => [ItemsCount, playerLimits.InventorySlotsCount];
     public float Fullness => Math.Min((float)ItemsCount / Math.Max(playerLimits.InventorySlotsCount, 1), 1);

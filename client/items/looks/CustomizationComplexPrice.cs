@@ -89,7 +89,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
         ReturnedItems = ToListOrNull(returnedItems ?? []);
     }
 
-    /// <summary>Adds up the prices of all changes. Currencies come first, then equipment, then the rest.</summary>
+    /// <summary>Adds up the prices of all changes. Currencies come first, then gear, then the rest.</summary>
     List<ItemBase> SumPrices(List<List<ShortItemDto>> prices) =>
         prices
             .SelectMany(parts => parts)

@@ -1,7 +1,7 @@
 namespace Korvo.Game.Skins;
 
 /// <summary>
-/// A slot of a piece of equipment for one type of customization, with its content. There are subclasses for colours and
+/// A slot of a piece of gear for one type of customization, with its content. There are subclasses for colours and
 /// patterns.
 /// </summary>
 public class CustomizationSlotItem

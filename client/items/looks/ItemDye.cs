@@ -7,7 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 
-/// <summary>Colours for a piece of equipment.</summary>
+/// <summary>Colours for a piece of gear.</summary>
 public class ItemDye : ItemPaint
 {
     readonly DyeConfig _dyeConfig;

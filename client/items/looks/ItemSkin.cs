@@ -9,7 +9,7 @@ using Korvo.Game.Skins;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Another appearance for a part of a piece of equipment. It takes one of the piece's skin slots, and can be removed
+/// Another appearance for a part of a piece of gear. It takes one of the piece's skin slots, and can be removed
 /// again.
 /// </summary>
 public class ItemSkin : ItemLook

@@ -6,7 +6,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>Copies the whole appearance of another piece of equipment. Applying it uses up such a piece.</summary>
+/// <summary>Copies the whole appearance of another piece of gear. Applying it uses up such a piece.</summary>
 public class ItemTransmog : ItemBase
 {
     readonly TransmogTemplateDto _transmogConfig;

@@ -11,7 +11,7 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// The customizations for a piece of equipment: what the player can choose, and what he has selected but not applied
+/// The customizations for a piece of gear: what the player can choose, and what he has selected but not applied
 /// yet.
 /// </summary>
 [DataRoot("SkinStorage")]

@@ -44,7 +44,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     public void SetRewards(List<ItemBase> rewards) => _rewards = rewards;
 
     /// <summary>
-    /// Creates the items to show. Identical pieces of equipment become one item. The list ends after the first boost,
+    /// Creates the items to show. Identical pieces of gear become one item. The list ends after the first boost,
     /// but the player still gets everything.
     /// </summary>
     public List<ItemBase> CreateRewards(List<InventoryItemDto> records)

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>Any piece of one type of equipment, within a range of rarities and levels.</summary>
+/// <summary>Any piece of one type of gear, within a range of rarities and levels.</summary>
 public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContext context) : ShownItem(context)
 {
     readonly ItemTypeConfig _itemTypeConfig = context.Looks.ItemTypeConfig.TryGetItemType(itemDto.Id, out var look)

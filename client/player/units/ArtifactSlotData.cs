@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>
-/// An equipment slot of a unit. Contains the item that the unit wears, and one that is shown instead for a while (in
+/// A gear slot of a unit. Contains the item that the unit wears, and one that is shown instead for a while (in
 /// names: new, temp or second hand).
 /// </summary>
 public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge

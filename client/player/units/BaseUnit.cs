@@ -5,7 +5,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Base class of the player's heroes and workers: their names, levels, prices and equipment.</summary>
+/// <summary>Base class of the player's heroes and workers: their names, levels, prices and gear.</summary>
 [IsBase]
 public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUnit>
 {

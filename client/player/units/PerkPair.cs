@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings;
 
-/// <summary>The hero's current perk from an equipment slot, and the perk with the previewed equipment.</summary>
+/// <summary>The hero's current perk from a gear slot, and the perk with the previewed gear.</summary>
 public sealed class PerkPair(SpecialReactiveProperty<UISettings> uiSettings)
 {
     public ArtifactSlot Slot;

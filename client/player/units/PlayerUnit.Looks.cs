@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Settings.Models;
 
-// The hero's model string, which depends on equipment and previews, and the data for portraits.
+// The hero's model string, which depends on gear and previews, and the data for portraits.
 public sealed partial class PlayerUnit
 {
     [Unused]
@@ -48,7 +48,7 @@ public sealed partial class PlayerUnit
 
     // ---- model strings ----
 
-    /// <summary>Resets the model to the equipment that the server has sent.</summary>
+    /// <summary>Resets the model to the gear that the server has sent.</summary>
     public void ResetOnlyVisual() => Visual = BuildModel(_serverData, newItem: null);
 
     public string GetVisualWithoutWeapon() =>
@@ -162,7 +162,7 @@ public sealed partial class PlayerUnit
 
     // ---- rarities ----
 
-    /// <summary>Returns the rarity effects of the hero's equipment, by visual id.</summary>
+    /// <summary>Returns the rarity effects of the hero's gear, by visual id.</summary>
     public Dictionary<string, RarityInfo> GetVisualItemsRarity(SelectTransmogData selectTransmogData)
     {
         var result = new Dictionary<string, RarityInfo>();

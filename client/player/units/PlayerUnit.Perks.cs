@@ -2,7 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-// The hero's own perks, and those of the equipment.
+// The hero's own perks, and those of the gear.
 public sealed partial class PlayerUnit
 {
     static readonly ArtifactSlot[] PerkOrder =
@@ -32,7 +32,7 @@ public sealed partial class PlayerUnit
         (perks ?? []).Where(perk => !perk.Id.Contains("base"));
 
     /// <summary>
-    /// Returns the perks from the hero's equipment. Each is paired with the perk that the previewed item would give
+    /// Returns the perks from the hero's gear. Each is paired with the perk that the previewed item would give
     /// instead.
     /// </summary>
     public List<PerkPair> GetPerks()

@@ -69,7 +69,7 @@ public sealed partial class AidRequestsConroller
     }
 
     /// <summary>
-    /// Returns the items up to the highest level that the player can craft. Equipment and catalysts are only included
+    /// Returns the items up to the highest level that the player can craft. Gear and catalysts are only included
     /// in the lowest rarity.
     /// </summary>
     List<ItemBase> GetTotalAvailableItems()

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The slots for the equipment of heroes and workers.</summary>
+/// <summary>The slots for the gear of heroes and workers.</summary>
 public enum ArtifactSlot
 {
     Unknown = -1,

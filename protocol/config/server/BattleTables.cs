@@ -105,7 +105,7 @@ public sealed class FightingStyle
 /// <summary>What a player is expected to have in a mission. Only used for balancing, not in the game itself.</summary>
 public sealed class Expectation
 {
-    /// <summary>With equipment from this many missions earlier, a mission should be too hard.</summary>
+    /// <summary>With gear from this many missions earlier, a mission should be too hard.</summary>
     public const int MissionsUntilOutdated = 5;
 
     /// <summary>The level that every hero is expected to have.</summary>

@@ -81,7 +81,7 @@ public sealed class BadgeTests
         pair.Step(10);
     }
 
-    /// <summary>Gives the player an item of gear that he does not have yet.</summary>
+    /// <summary>Gives the player a piece of gear that he does not have yet.</summary>
     static List<InventoryItemDto> GiveGear(Turn turn, int count = 1)
     {
         var known = turn.Account.Inventory.Select(item => item.TemplateId).ToHashSet();

@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Settings;
 
 /// <summary>
-/// Moves an equipment slot, and the button that changes the item's skin, to the positions that the settings define for
+/// Moves a gear slot, and the button that changes the item's skin, to the positions that the settings define for
 /// the slot.
 /// </summary>
 [Unused]

@@ -3,7 +3,7 @@ namespace Korvo.UI.Window;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Shows the equipment of all heroes. When it opens, the first hero is selected.</summary>
+/// <summary>Shows the gear of all heroes. When it opens, the first hero is selected.</summary>
 public sealed class InventoryWindow : BaseWindow
 {
     [Authored("heroes")]

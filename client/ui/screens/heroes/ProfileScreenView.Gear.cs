@@ -244,7 +244,7 @@ public sealed partial class ProfileScreenView
 
     // ---- compatibility ----
 
-    /// <summary>The weapon type that the hero's other equipment should suit.</summary>
+    /// <summary>The weapon type that the hero's other gear should suit.</summary>
     /// <param name="item">The item that he tries on or equips, or null.</param>
     ArtifactType GetWeaponTypeWith(ItemArtifact item)
     {

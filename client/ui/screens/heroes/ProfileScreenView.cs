@@ -12,7 +12,7 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The equipment of one hero or worker. The player selects a slot, and a panel lists the items for it. Two arrows
+/// The gear of one hero or worker. The player selects a slot, and a panel lists the items for it. Two arrows
 /// switch to the previous and next hero.
 /// </summary>
 public sealed partial class ProfileScreenView : BaseWindow
@@ -294,7 +294,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         ResetPreview();
         PrepareModelAnimation();
 
-        // If the equipment has changed, the server's reply updates these; if the hero has changed, ChangeUnit does.
+        // If the gear has changed, the server's reply updates these; if the hero has changed, ChangeUnit does.
         if (isDirectHide)
         {
             ShowClassAndFaction();

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Asks for confirmation, item by item, before a craft uses up valuable equipment.</summary>
+/// <summary>Asks for confirmation, item by item, before a craft uses up valuable gear.</summary>
 public sealed class ArtifactConsumptionPopupView : BaseWindow
 {
     const float StepTime = 0.28f;

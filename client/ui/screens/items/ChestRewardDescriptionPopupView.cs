@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Shows the possible contents of the selected chest, and the possible rarities of its equipment.</summary>
+/// <summary>Shows the possible contents of the selected chest, and the possible rarities of its gear.</summary>
 public sealed class ChestRewardDescriptionPopupView : BaseWindow
 {
     [Authored("rarities")]

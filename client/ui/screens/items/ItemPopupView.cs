@@ -18,7 +18,7 @@ public sealed class ItemPopupView : SellingCardView
         var uids = sale.ItemsToSell;
         switch (item)
         {
-            // The server has separate requests for one piece of equipment and for several.
+            // The server has separate requests for one piece of gear and for several.
             case ItemArtifact when uids.Count == 1:
                 _playerController.SellItem(uids[0], onComplete);
                 return 1;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 
-/// <summary>Shows the possible contents of a league's chest, and the possible rarities of its equipment.</summary>
+/// <summary>Shows the possible contents of a league's chest, and the possible rarities of its gear.</summary>
 public sealed class RewardDescriptionPopupView : BasePopupView
 {
     public const string OpenMessage = "ShowRewardDescriptionPopup";

@@ -3,7 +3,7 @@ namespace Korvo.UI.Window;
 using DailyMissions;
 using Korvo.Engine;
 
-/// <summary>Shows the possible rewards of the daily missions, and the possible rarities of the equipment.</summary>
+/// <summary>Shows the possible rewards of the daily missions, and the possible rarities of the gear.</summary>
 public sealed class DailyRewardDescriptionPopupView : SmallQuestRewardDescriptionPopupView
 {
     DailyMissionsController _dailyMissionsController;

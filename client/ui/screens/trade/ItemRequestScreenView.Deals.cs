@@ -67,7 +67,7 @@ public sealed partial class ItemRequestScreenView
             SendDeal(isNextRequestShown: true);
     }
 
-    /// <summary>Shows that the inventory is full. For equipment, opens a popup that also sells more space.</summary>
+    /// <summary>Shows that the inventory is full. For gear, opens a popup that also sells more space.</summary>
     void ShowInventoryFull(ItemBase thing)
     {
         if (thing.ItemType.IsPiece)
