@@ -34,9 +34,6 @@ public sealed class ClansController : IInitializable, IDisposable
     /// </summary>
     bool _isRequestInProgress;
 
-    /// <summary>The request for suggested clans that follows a change of the language.</summary>
-    IDisposable _delayedSearch;
-
     /// <summary>The callback of the last search. It is stored for the case that the server does not reply.</summary>
     Action<SearchClanResultModel, string> _onSearchComplete;
 
@@ -75,14 +72,13 @@ public sealed class ClansController : IInitializable, IDisposable
         _uiMessenger.Unsubscribe(TRY_START_CLAN_BOSS_BATTLE, TryStartBossBattle);
         _gameMessenger.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
         _gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
-        _delayedSearch?.Dispose();
     }
 
     /// <summary>
     /// Requests suggested clans for the new language. Waits one frame, because the server must receive the language
     /// first.
     /// </summary>
-    void OnLocalizationUpdate(LocalizationUpdateSignal signal) => _delayedSearch = Clock.NextFrame(InitSearchData);
+    void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.NextFrame(InitSearchData);
 
     /// <summary>
     /// Resets <see cref="_isRequestInProgress"/>, because the reply may have been lost with the connection.
