@@ -154,13 +154,13 @@ public sealed class ViewCreator : Component
         _registeredViews[name] = window;
         CorrectSiblingIndex(window);
         _transformsController.ViewCreated(name, window);
-        window.PrepareShow(); // The window has already begun to appear when it was created.
+        window.PrepareShow(); // The message for this was sent before the window existed. Its view then shows itself.
         window.HandleReceivedMessagesWhileLoading(messages);
 
         // Hides the window again if the player has left the screen while the window was loading.
         if (View.IsShowRequested(name))
             return;
-        window.CleanUp(); // The window has missed the message for PrepareHide.
+        window.CleanUp(); // The same is true for PrepareHide.
         window.GetComponent<View>()?.Hide(instant: true);
     }
 
