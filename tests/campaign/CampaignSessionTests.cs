@@ -332,6 +332,20 @@ public sealed class CampaignSessionTests
             Assert.Equal(talks["camp_1_5.finish"].Phrases[0].Content, line);
         });
 
+    [Fact]
+    public void Skipping_a_dialogue_does_not_skip_the_next_hint() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var talk = game.GetService<DynamicConfig>().DialogsMap["camp_1_5.finish"];
+            game.OpenDialog(dialogs => dialogs.PlayDialogHint(talk)).Tap("Skip").Tap("confirm").WaitForIdle();
+            game.OpenDialog(dialogs => dialogs.PlayDialog(talk, isPopup: true, null))
+                .Tap("Skip")
+                .Tap("confirm")
+                .WaitForIdle();
+            game.OpenDialog(dialogs => dialogs.PlayDialogHint(talk)).WaitForIdle();
+            Assert.Equal("DialogHintPopupNode", Screen.CurrentNode);
+        });
+
     /// <summary>
     /// At its end, the dialogue goes back to the last screen. This would leave the arena if it had opened meanwhile.
     /// </summary>

@@ -109,6 +109,7 @@ public sealed partial class DialogPopupView : BaseWindow
             return; // The window was still fading out when it was shown again.
 
         _isBound = true;
+        _isTrySkipDialog = false; // The message also reaches the hidden windows of other dialogues.
         _dialogController.SetView(this);
     }
 
