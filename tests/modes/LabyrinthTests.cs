@@ -138,7 +138,15 @@ public sealed class LabyrinthTests
             game.WaitForIdle();
             Assert.InRange(xBefore - Driver.GetScreenPoint(button).X, 50, 500);
 
-            game.Tap(new Vector2(60, 100));
+            var outside = new Vector2(60, 100);
+            game.Tap(outside);
+            Assert.Empty(Screen.FindObjects(button));
+
+            // Also while it is still opening.
+            game.TapCell(cell);
+            var cellPoint = PlayerInput.Pointer;
+            game.Tap(outside).TapWithoutWaiting(cellPoint).Wait(0.1).ExpectVisible(button);
+            game.TapWithoutWaiting(outside).Wait(1);
             Assert.Empty(Screen.FindObjects(button));
         });
 

@@ -33,6 +33,9 @@ public sealed class LabyrinthScreenView : BaseWindow
     [Authored("descriptionTip")]
     TooltipSpawner _descriptionTooltipSpawner;
 
+    /// <summary>The tooltip of the selected cell; null if none should be visible.</summary>
+    TooltipSpawner _openTooltip;
+
     /// <summary>The cards, by the index of their unit in the squad.</summary>
     readonly Dictionary<int, Card> _loadedCards = [];
     LabyrinthController _labyrinthController;
@@ -230,19 +233,21 @@ public sealed class LabyrinthScreenView : BaseWindow
             return;
 
         HideTooltips();
-        if (cell.IsNear && cell is BattleLabyrinthCell)
-            _battleTooltipSpawner.ShowTooltip();
-        else if (cell.IsNear)
-            _cellTooltipSpawner.ShowTooltip();
+        if (cell.IsNear)
+            _openTooltip = cell is BattleLabyrinthCell ? _battleTooltipSpawner : _cellTooltipSpawner;
         else if (cell.IsTypeMarkerVisible())
-            _descriptionTooltipSpawner.ShowTooltip();
+            _openTooltip = _descriptionTooltipSpawner;
+        _openTooltip?.ShowTooltip();
 
         PlaceMarker();
         Raise(UPDATE_LABYRINTH_UI);
     }
 
-    // Moves the marker late in the frame, otherwise it would lag behind the camera.
-    protected override void LateFrame() => PlaceMarker();
+    protected override void LateFrame()
+    {
+        PlaceMarker(); // Late in the frame, otherwise it would lag behind the camera.
+        HideOtherTooltips(); // In every frame, because a tooltip that is still fading in ignores it.
+    }
 
     void PlaceMarker()
     {
@@ -260,9 +265,21 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     void HideTooltips()
     {
-        _battleTooltipSpawner.HideTooltip();
-        _cellTooltipSpawner.HideTooltip();
-        _descriptionTooltipSpawner.HideTooltip();
+        _openTooltip = null;
+        HideOtherTooltips();
+    }
+
+    void HideOtherTooltips()
+    {
+        Hide(_battleTooltipSpawner);
+        Hide(_cellTooltipSpawner);
+        Hide(_descriptionTooltipSpawner);
+
+        void Hide(TooltipSpawner tooltip)
+        {
+            if (tooltip != _openTooltip)
+                tooltip.HideTooltip();
+        }
     }
 
     public void MoveToCellClicked()
