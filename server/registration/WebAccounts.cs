@@ -25,6 +25,9 @@ static class WebAccounts
         if (users.Count >= Accounts.MaxPlayers)
         {
             var unused = FindOldestUnusedUser(turn) ?? throw new Refusal(Refusal.ServerFull);
+            // Otherwise, its sign-ins would open the town of the next account with this name.
+            var signIns = turn.GetRecords<SignIn>();
+            signIns.Where(nameof(SignIn.User), unused.Id).ForEach(signIns.Remove);
             users.Remove(unused);
         }
 

@@ -205,6 +205,23 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         });
     }
 
+    [Fact]
+    public void A_sign_in_ends_with_its_account_and_does_not_open_a_later_one_of_the_same_name()
+    {
+        string state = NewState();
+        Assert.Contains(Done, SubmitForm(state, "register", "Ada"));
+        Server.Game.RunRealmTurn(turn =>
+        {
+            const int anyTown = 1;
+            for (int i = 1; i < Accounts.MaxPlayers; i++)
+                turn.CreateUser($"made up {i}", salt: [], passwordHash: []).Player = anyTown;
+        });
+        Assert.Contains(Done, SubmitForm(NewState(), "register", "Bob")); // Replaces Ada, who has no town.
+        Assert.Contains(Done, SubmitForm(NewState(), "register", "Ada")); // Replaces Bob.
+
+        Assert.Contains("in_progress", GetStatus(state));
+    }
+
     /// <summary>Checking a password is slow. It is left for later, and the server goes on with other requests.</summary>
     [Fact]
     public void Only_five_passwords_can_be_tried_at_the_same_time_and_the_game_goes_on()
