@@ -239,6 +239,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             ?? throw new FormatException($"{target.Type.Name} has no method \"{called}\".");
         var call = AddNode(new CallNode(target, method));
         ReadInputs(call, words, ')');
+        if (!words.IsAtEnd)
+            throw new FormatException($"Nothing can follow \"{word}()\".");
         return call;
     }
 

@@ -273,6 +273,7 @@ public sealed class ScriptTests : IDisposable
     [InlineData("Say Upper(\n  a\n  b)", "3: Upper has no input number 2. Its inputs are: Text.")]
     [InlineData("Say @later\nlater: Await x", "1: No step \"later:\" above returns a value.")]
     [InlineData("x: Await x\n@x.Fly()", "2: String has no method \"Fly\".")]
+    [InlineData("x: Await x\n@x.PadLeft(5) 6", "2: Nothing can follow \"@x.PadLeft()\".")]
     [InlineData("go nowhere", "1: There is no step \"nowhere:\".")]
     [InlineData("again: Sya b\ngo again", "1: There is no node \"Sya\".")]
     [InlineData("x: Awiat y\nSay @x", "1: There is no node \"Awiat\".")]
