@@ -85,17 +85,21 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     {
         StepEntry entry = null;
         IReadOnlyList<StepExit> exits = [];
+        bool isReachable = true;
         while (ReadLine(indent) is { } line)
         {
             if (ReadStep(line) is not { } steps)
+            {
+                isReachable = true; // The step with the error may lead to the next one.
                 continue;
-            bool isReachable = entry == null || exits.Count > 0 || steps.IsNamed;
-            if (!isReachable)
+            }
+            if (!isReachable && !steps.IsNamed)
                 AddProblem(line.Number, "This step is never reached.");
             foreach (var exit in exits)
                 exit.Target = steps.Entry;
             entry ??= steps.Entry;
             exits = steps.Exits;
+            isReachable = exits.Count > 0;
         }
         return new(entry, exits);
     }

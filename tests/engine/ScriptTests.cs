@@ -278,6 +278,7 @@ public sealed class ScriptTests : IDisposable
     [InlineData("again: Sya b\ngo again", "1: There is no node \"Sya\".")]
     [InlineData("x: Awiat y\nSay @x", "1: There is no node \"Awiat\".")]
     [InlineData("end\nSay a", "2: This step is never reached.")]
+    [InlineData("go x\nx: Sya a\nSay b", "2: There is no node \"Sya\".")]
     [InlineData("Say a\n  Say b", "2: This line is indented, but the line above cannot have steps below it.")]
     [InlineData(
         "If Upper(a)\n  True: Say a\n    Say b\n  False: Say c",
