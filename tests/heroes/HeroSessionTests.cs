@@ -278,6 +278,18 @@ public sealed class HeroSessionTests
         });
 
     [Fact]
+    public void A_hero_who_is_still_sliding_in_stays_selected_when_the_player_goes_back() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Wait(1);
+            game.TapWithoutWaiting("next hero").TapWithoutWaiting("back").Wait(2);
+            Assert.Equal(
+                "hero_5",
+                game.GetService<CacheDataController>().GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME).Id
+            );
+        });
+
+    [Fact]
     public void The_level_panel_returns_after_a_refused_last_level() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {

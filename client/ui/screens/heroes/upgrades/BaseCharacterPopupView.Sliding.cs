@@ -17,6 +17,10 @@ public abstract partial class BaseCharacterPopupView
     /// <summary>How much later the part follows that is farther from the middle.</summary>
     const float FollowDelay = 0.2f;
 
+    /// <summary>
+    /// The cache entry of each slot. The names describe the first positions of the slots: after a step, the hero in the
+    /// middle is in another entry.
+    /// </summary>
     static readonly string[] CacheNames =
     [
         UIConst.SELECTED_UNIT_PREVIOUS_CACHE_NAME,
@@ -105,13 +109,17 @@ public abstract partial class BaseCharacterPopupView
         if (IsSliding || GetNeighbour(CentreHero, position) is not PlayerUnit coming)
             return;
 
-        int side = position - Centre;
-        var slot = GetSlot(position);
         OnHeroChanging();
         ShowArrows(coming);
         ClearPreview(CentreHero);
         _targetCacheName = CacheNames[GetIndex(position)];
         GetNextCharacteristics(coming);
+        SlideIn(position).OnComplete(() => CompleteStep(position, coming));
+    }
+
+    Sequence SlideIn(int position)
+    {
+        var slot = GetSlot(position);
         slot.Play(_weaponAnimatorState);
         slot.Widget.OrNull()?.ResetPositions();
 
@@ -125,17 +133,19 @@ public abstract partial class BaseCharacterPopupView
             panelDelay: position == Left ? FollowDelay : 0,
             figureDelay: position == Left ? 0 : FollowDelay
         );
-        GetSlot(Centre).Slide(sequence, -side, _showHeroTime, Ease.OutCubic);
+        GetSlot(Centre).Slide(sequence, side: Centre - position, _showHeroTime, Ease.OutCubic);
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_swapHeroSoundEvent, delay: position == Left ? 0.1f : 0.3f));
-        sequence.OnComplete(() =>
-        {
-            _indexOffset += side;
+        return sequence;
+    }
 
-            // The third slot moves to the free position, and shows the next hero on this side.
-            GetSlot(position).Place(side);
-            _cacheDataController.AddCacheData(CacheNames[GetIndex(position)], GetNeighbour(coming, position));
-            _contextViewModel.ExecuteUpdate();
-        });
+    /// <summary>Makes the new hero the one in the middle. The third slot shows the next hero on his side.</summary>
+    void CompleteStep(int position, PlayerUnit coming)
+    {
+        int side = position - Centre;
+        _indexOffset += side;
+        GetSlot(position).Place(side);
+        _cacheDataController.AddCacheData(CacheNames[GetIndex(position)], GetNeighbour(coming, position));
+        _contextViewModel.ExecuteUpdate();
     }
 
     Sequence RestartSequence()

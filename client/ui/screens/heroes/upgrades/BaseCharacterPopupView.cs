@@ -102,16 +102,18 @@ public abstract partial class BaseCharacterPopupView : BaseWindow, IHaveSounds
         PlayShowAnimation();
     }
 
-    /// <summary>Removes all previews, and selects the hero in the middle for the next screen.</summary>
+    /// <summary>Removes all previews, and selects the shown hero for the next screen.</summary>
     protected override void PrepareHide()
     {
         base.PrepareHide();
+        // During a slide, this is already the hero who is coming.
+        var selected = IsHidden ? CentreHero : _cacheDataController.GetData(_targetCacheName);
         _targetCacheName = null;
         foreach (var hero in _unitStorage.BattleUnits.OfType<PlayerUnit>())
             ClearPreview(hero);
 
         // The next screen reads this entry, which may belong to the left or right slot now.
-        _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, CentreHero);
+        _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, selected);
     }
 
     protected override void HideAnimationStart()
