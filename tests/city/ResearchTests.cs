@@ -7,6 +7,7 @@ using Korvo.Game.Technology;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tests.Server;
+using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's rules for research, for a new player.</summary>
@@ -170,5 +171,19 @@ public sealed class ResearchSessionTests
                 .CheckScreen("Research 7 ring")
                 .GoBack()
                 .Wait(Moment);
+        });
+
+    [Fact]
+    public void The_background_covers_the_whole_tree_before_the_school_is_built() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            game.Tap("School").Tap("Research").Wait(Moment);
+            var closedPart = SceneObject.Find("closed").Rect;
+            var tree = View.Find("TechnologyScreenView").Object.GetComponentInChildren<TechnologyTreeDataView>();
+            Assert.InRange(
+                closedPart.AnchoredPosition.X + closedPart.Size.X,
+                tree.GetContentSize().X,
+                float.PositiveInfinity
+            );
         });
 }
