@@ -17,6 +17,8 @@ sealed class GhostPlaceholder(Transform parent)
     Action _onLoaded;
 
     public IReadOnlyList<Renderer> UsedRenderers => _dummyLoader?.UsedRenderers ?? [];
+
+    /// <summary>Only available when the model has loaded.</summary>
     public Animator Animator => _dummyLoader.DummyObject.GetComponent<Animator>();
 
     /// <summary>What the model wears, for the sounds; empty until it has loaded.</summary>
@@ -39,9 +41,10 @@ sealed class GhostPlaceholder(Transform parent)
         );
     }
 
+    /// <summary>Also stops a load that is still running, and then nothing is called.</summary>
     public void Release() => _dummyLoader?.ReleaseModel();
 
-    /// <summary>Runs the action at once if the model has loaded, otherwise when it has.</summary>
+    /// <summary>Runs the action at once if the model has loaded, otherwise when it has. Call Load first.</summary>
     public void RunWhenLoaded(Action action)
     {
         if (_armorAudioTypeGetter != null)

@@ -8,7 +8,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-// The model of the ghost: a placeholder, and later the model of the hero's unit.
+// The model of the ghost: at first a placeholder ("fake" in some names), and later the model of the hero's unit.
 public sealed partial class GhostUnit
 {
     /// <summary>The number of frames until the unit's model replaces the placeholder.</summary>
@@ -37,7 +37,7 @@ public sealed partial class GhostUnit
         _unitModelLoader = signal.DummyLoader;
         if (_battleModel.Status.Value is BattleStatus.UpdateStart or BattleStatus.Update)
         {
-            PlayerUnit.Placement = HeroPlacement.OnField;
+            PlayerUnit.Placement = HeroPlacement.OnField; // ConvertToUnit requires this.
             ConvertToUnit();
         }
         else
@@ -56,7 +56,7 @@ public sealed partial class GhostUnit
         if (_battleUnit is not { } unit)
             return;
 
-        // If the player has selected the hero, the ghost already has its position.
+        // A hero whom the player has selected in this round has his position already, even if he no longer is selected.
         if (!_isUnitWasSelected)
             Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
         BorrowModel(unit);
@@ -90,6 +90,7 @@ public sealed partial class GhostUnit
 
     /// <summary>
     /// Replaces the placeholder by the unit's model, which continues the same animation. So the player does not notice.
+    /// Leaves the model alone if the fight has begun.
     /// </summary>
     public void SyncAnimators() =>
         Clock.AfterFrames(
@@ -97,7 +98,8 @@ public sealed partial class GhostUnit
             () =>
             {
                 _ghostObject.LocalPosition = Vector3.Zero;
-                if (!IsUnitCreated)
+                bool hasModel = _battleUnit is { IsPositionControlledByGhost: true };
+                if (!hasModel)
                     return;
                 if (_placeholder.Animator is { } animator)
                     _battleMessenger.RaiseEvent(
