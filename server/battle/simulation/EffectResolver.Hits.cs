@@ -49,16 +49,10 @@ sealed partial class EffectResolver
     {
         var owner = attack.Owner;
         var target = attack.Target;
-        bool isFarAway = BattleGrid.SquaredDistance(owner, target) >= FarSquaredDistance;
-        float criticalBonus = isFarAway ? owner.GetAuraAmount(EffectKind.Sharpen) : 0;
-        bool isCritical = owner.ConsumeAura(EffectKind.Aim) > 0 || RollChance(owner.Fighter.Critical + criticalBonus);
-        float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle());
-        if (isCritical)
-            force *= tables.Critical;
-        float piercing = Math.Max(owner.Fighter.Piercing, owner.ConsumeAura(EffectKind.Pierce));
-        force *= 1 - target.ConsumeAura(EffectKind.Ward);
-        int damage = ReduceHealth(owner, target, force, piercing);
+        bool isCritical = RollCritical(owner, target);
+        int damage = RollDamage(owner, target, isCritical);
         HitEvents.Add(CreateHitEvent(attack) with { Damage = damage, IsCritical = isCritical });
+        ReduceHealth(owner, target, damage);
 
         if (owner.HasAura(EffectKind.Bless))
             ApplyHealing(owner, owner, damage * owner.GetAuraAmount(EffectKind.Bless));
@@ -71,21 +65,41 @@ sealed partial class EffectResolver
         TriggerEffects(owner, EffectTrigger.Hit, target);
         if (isCritical)
             TriggerEffects(owner, EffectTrigger.Critical, target);
+        // If the target is dead now, this triggers nothing.
         TriggerEffects(target, EffectTrigger.Struck, owner);
         CheckWounded(target);
+    }
+
+    bool RollCritical(BattleUnit owner, BattleUnit target)
+    {
+        bool isFarAway = BattleGrid.SquaredDistance(owner, target) >= FarSquaredDistance;
+        float bonus = isFarAway ? owner.GetAuraAmount(EffectKind.Sharpen) : 0;
+        return owner.ConsumeAura(EffectKind.Aim) > 0 || RollChance(owner.Fighter.Critical + bonus);
+    }
+
+    /// <summary>Calculates the damage of an attack, and uses up the auras that work for a single attack.</summary>
+    int RollDamage(BattleUnit owner, BattleUnit target, bool isCritical)
+    {
+        float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle());
+        if (isCritical)
+            force *= tables.Critical;
+        float piercing = Math.Max(owner.Fighter.Piercing, owner.ConsumeAura(EffectKind.Pierce));
+        force *= 1 - target.ConsumeAura(EffectKind.Ward);
+        return GetDamage(owner, target, force, piercing);
     }
 
     /// <summary>Damages a unit by a multiple of the source's average damage.</summary>
     void ApplyDamage(BattleUnit source, BattleUnit target, float damageFactor, HitCause cause)
     {
         float force = damageFactor * (source.Fighter.DamageMin + source.Fighter.DamageMax) / 2;
-        int damage = ReduceHealth(source, target, force, source.Fighter.Piercing);
+        int damage = GetDamage(source, target, force, source.Fighter.Piercing);
         HitEvents.Add(new(cause.Id, cause.Ability, source, target) { Damage = damage });
+        ReduceHealth(source, target, damage);
         CheckWounded(target);
     }
 
-    /// <returns>The damage, which can be more than the health that was left.</returns>
-    int ReduceHealth(BattleUnit source, BattleUnit target, float force, float piercing)
+    /// <summary>The damage of a hit with this force. It can be more than the health that is left.</summary>
+    int GetDamage(BattleUnit source, BattleUnit target, float force, float piercing)
     {
         float armour = Math.Max(0, target.Fighter.Armour * (1 - piercing));
         float unarmoured = tables.HalvingArmour / (tables.HalvingArmour + armour);
@@ -94,19 +108,21 @@ sealed partial class EffectResolver
             unarmoured * (1 - target.GetAuraAmount(EffectKind.Guard)) * (1 - target.GetAuraAmount(EffectKind.Shelter));
         if (source.Fighter.HasAdvantageOver(target.Fighter))
             force *= tables.Advantage;
-        int damage = force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force));
+        return force <= 0 ? 0 : Math.Max(1, (int)MathF.Round(force));
+    }
 
+    void ReduceHealth(BattleUnit source, BattleUnit target, int damage)
+    {
         int lost = Math.Min(damage, target.Health);
         target.Health -= lost;
         target.DamageTaken += lost;
         source.DamageDealt += lost;
         if (!target.IsAlive)
-            OnHealthLost(target);
-        return damage;
+            OnAllHealthLost(target);
     }
 
     /// <summary>Called when a unit has lost all its health. It revives, loses a skin, or dies.</summary>
-    void OnHealthLost(BattleUnit unit)
+    void OnAllHealthLost(BattleUnit unit)
     {
         float revivedRatio = unit.ConsumeAura(EffectKind.Rekindle); // 0 without this aura.
         unit.Health = (int)MathF.Ceiling(revivedRatio * unit.Fighter.Health);
@@ -145,7 +161,7 @@ sealed partial class EffectResolver
     int RestoreHealth(BattleUnit target, float amount)
     {
         if (HealingFactor == 0)
-            return 0; // the healing had begun before
+            return 0; // Healing has ended while the healer was at work.
         int missingHealth = target.Fighter.Health - target.Health;
         int healed = Math.Min(Math.Max(1, (int)MathF.Round(amount * HealingFactor)), missingHealth);
         target.Health += healed;

@@ -51,13 +51,13 @@ sealed partial class EffectResolver
     }
 
     /// <summary>Pushes a unit straight back, until an obstacle or another unit stops it.</summary>
-    void PushBack(BattleUnit unit, BattleUnit target, int cells)
+    void PushBack(BattleUnit pusher, BattleUnit target, int cells)
     {
         // A unit in the centre of a spell is pushed towards its own side.
         var away =
-            target.Cell == unit.Cell
-                ? new(unit.ForwardDirection, 0)
-                : Vector2.Normalize(BattleGrid.ToPoint(target.Cell) - BattleGrid.ToPoint(unit.Cell));
+            target.Cell == pusher.Cell
+                ? new(pusher.ForwardDirection, 0)
+                : Vector2.Normalize(BattleGrid.ToPoint(target.Cell) - BattleGrid.ToPoint(pusher.Cell));
         var x = (int)MathF.Round(away.X);
         var y = (int)MathF.Round(away.Y);
         var cell = target.Cell;

@@ -221,9 +221,8 @@ sealed partial class EffectResolver(
             ? null
             : tables.Auras.Find(aura => effect.Aura == null ? aura.Kind == effect.Does : aura.Id == effect.Aura);
 
-    /// <summary>Returns a list, because effects can kill or move units while they are applied to the others.</summary>
     List<BattleUnit> SelectTargets(BattleUnit unit, EffectTarget whom, BattleUnit other) =>
-        [.. EffectTargets.Select(grid, unit, whom, other)];
+        EffectTargets.Select(grid, unit, whom, other);
 
     bool CanBeAffected(BattleUnit unit) => unit.IsAlive && outcome.Winner == BattleTeamEnum.NONE;
 }

@@ -114,7 +114,7 @@ public sealed class Fight
             ReduceHealing();
         bool isTimeUp = ElapsedSteps == _tables.RoundSeconds * StepsPerSecond;
         if (isTimeUp && Winner == BattleTeamEnum.NONE)
-            _outcome.SetWinner(hasTeamOneWon: IsTeamOneAhead());
+            _outcome.SetWinner(IsTeamOneAhead() ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO);
 
         // Also once there is a winner, because the units still finish their moves and attacks.
         MoveProjectiles();

@@ -5,16 +5,16 @@ sealed class FightOutcome(BattleGrid grid)
 {
     public BattleTeamEnum Winner { get; private set; }
 
-    public void SetWinner(bool hasTeamOneWon)
+    public void SetWinner(BattleTeamEnum team)
     {
         if (Winner == BattleTeamEnum.NONE)
-            Winner = hasTeamOneWon ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO;
+            Winner = team;
     }
 
     /// <summary>Makes the other side win if all units of a team are dead.</summary>
     public void CheckDefeat(BattleTeamEnum team)
     {
         if (!grid.Units.Exists(unit => unit.Team == team && unit.IsAlive))
-            SetWinner(hasTeamOneWon: team != BattleTeamEnum.TEAM_ONE);
+            SetWinner(team == BattleTeamEnum.TEAM_ONE ? BattleTeamEnum.TEAM_TWO : BattleTeamEnum.TEAM_ONE);
     }
 }
