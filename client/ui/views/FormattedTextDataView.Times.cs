@@ -5,14 +5,50 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Tools;
 
-// The formats for times. FormatType tells which of them expect a time span, seconds or milliseconds.
+// The formats for times.
 public partial class FormattedTextDataView
 {
-    public string GetRemaningTime(object obj)
+    /// <summary>A time span, or a number of seconds: "2d 5h". Inserted into the pattern, if there is one.</summary>
+    public string GetRemaningTime(object obj) => _parseLocalization ? GetTimeShortCustom(obj) : WriteTime(GetSpan(obj));
+
+    /// <summary>The same, but always with a pattern: "{0} left" becomes "2d 5h left".</summary>
+    string GetTimeShortCustom(object obj) =>
+        Localization.Format(ParseLocalization(_customFormat), WriteTime(GetSpan(obj)));
+
+    /// <summary>A time span with a pattern for its parts: "mm\:ss" becomes "05:30".</summary>
+    public string GetRemaningTimeCustom(object obj) =>
+        ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), Localization.Culture);
+
+    /// <summary>A time of day, in milliseconds: "13:05". Whole days are left out.</summary>
+    string GetTimeShort(object obj)
     {
-        string text = WriteTime(GetSpan(obj));
-        return _parseLocalization ? Localization.Format(ParseLocalization(_customFormat), text) : text;
+        long milliseconds = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
+        return TimeSpan
+            .FromMilliseconds(milliseconds, microseconds: 0)
+            .ToString(@"hh\:mm", CultureInfo.InvariantCulture);
     }
+
+    /// <summary>Milliseconds since 1970, as a local date with its time: "12/24/2027 1:05:30 PM".</summary>
+    string GetDateTimeFull(object obj)
+    {
+        var time = DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture));
+        var here = TimeZoneInfo.ConvertTime(time, Clock.WallClock.LocalTimeZone);
+        return here.DateTime.ToString("G", Localization.Culture);
+    }
+
+    /// <summary>
+    /// A date, or the server's time in seconds, with a pattern for dates: "d" becomes "12/24/2027". A pattern for dates
+    /// cannot contain text keys.
+    /// </summary>
+    string GetDate(object obj) =>
+        obj switch
+        {
+            DateTimeOffset time => time.ToString(_customFormat, Localization.Culture),
+            long seconds => TimeTools.GetLocalTime(seconds).ToString(_customFormat, Localization.Culture),
+            _ => "",
+        };
+
+    // ---- the remaining time in two units ----
 
     static TimeSpan GetSpan(object obj) =>
         obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj;
@@ -63,33 +99,4 @@ public partial class FormattedTextDataView
         _formatType is FormatType.RemainingTimeShort or FormatType.CustomTimeShort
             ? new(span.Ticks - span.Ticks % GetSmallerUnit(span).Ticks)
             : span;
-
-    string GetTimeShortCustom(object obj) =>
-        Localization.Format(ParseLocalization(_customFormat), WriteTime(GetSpan(obj)));
-
-    public string GetRemaningTimeCustom(object obj) =>
-        ((TimeSpan)obj).ToString(ParseLocalization(_customFormat), Localization.Culture);
-
-    string GetTimeShort(object obj)
-    {
-        long milliseconds = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
-        return TimeSpan
-            .FromMilliseconds(milliseconds, microseconds: 0)
-            .ToString(@"hh\:mm", CultureInfo.InvariantCulture);
-    }
-
-    string GetDateTimeFull(object obj)
-    {
-        var time = DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture));
-        var here = TimeZoneInfo.ConvertTime(time, Clock.WallClock.LocalTimeZone);
-        return here.DateTime.ToString("G", Localization.Culture);
-    }
-
-    string GetDate(object obj) =>
-        obj switch
-        {
-            DateTimeOffset time => time.ToString(_customFormat, Localization.Culture),
-            long seconds => TimeTools.GetLocalTime(seconds).ToString(_customFormat, Localization.Culture),
-            _ => "",
-        };
 }
