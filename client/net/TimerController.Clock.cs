@@ -10,7 +10,7 @@ using Korvo.Remote;
 // The difference between the device's clock and the server's.
 public sealed partial class TimerController
 {
-    /// <summary>In seconds. Smaller changes of the difference are not reported.</summary>
+    /// <summary>In seconds. After a smaller change of the difference, the running timers are not set anew.</summary>
     const float SMALLEST_CHANGE = 0.1f;
 
     /// <summary>
@@ -102,7 +102,7 @@ public sealed partial class TimerController
             return;
 
         _lastTimeOffsetInSeconds = TimeOffsetInSeconds;
-        gameMessenger.RaiseEvent<ServerTimeUpdate>(null);
+        gameMessenger.RaiseEvent<ServerTimeUpdate>(null); // This signal has no data.
         uiMessenger.Raise(GameEvents.SERVER_TIME_UPDATED);
     }
 }

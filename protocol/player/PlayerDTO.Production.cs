@@ -71,7 +71,7 @@ public sealed partial class PlayerDTO
     public AccountPassiveResourcesModel GetExtractedResourceUpdateTime(string primaryId, string extractProcessId) =>
         BuildPassiveResource.Find(process => process.BuildType == primaryId && process.ProcessId == extractProcessId);
 
-    /// <summary>The production per hour, with the player's technologies. Halves are rounded to even numbers.</summary>
+    /// <summary>The production per hour, with the player's technologies.</summary>
     public int GetSpeed(float baseSpeed, string houseType)
     {
         float added = GetStatValue(houseType, isAdditive: true, defualtValue: 0);

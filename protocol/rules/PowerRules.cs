@@ -34,11 +34,12 @@ public static class PowerRules
             (GetValue("btl_damage_min") + GetValue("btl_damage_max")) / 2 * (1 + GetValue("btl_critical") * 0.0075f);
         // Healers are rated by their healing, because they have little time to attack. No other role heals.
         bool heals = battle.Styles.GetValueOrDefault(role) is { Heals: true };
-        float damagePerSecond = (heals ? GetValue("btl_heal") * 1.5f : damage) * GetValue("btl_attack_speed") / 10;
+        // The speed is the number of attacks in ten seconds.
+        float outputPerSecond = (heals ? GetValue("btl_heal") * 1.5f : damage) * GetValue("btl_attack_speed") / 10;
         // A long range allows attacks before the enemies arrive. They start at most six cells away.
         float reach = 1 + Math.Clamp(GetValue(HeroRules.RangeCharacteristic) - 1, 0, 5) * 0.08f;
         float health = GetValue("hp") * (1 + GetValue("btl_armor") / 40);
-        return health / 18 + damagePerSecond * reach * 1.46f;
+        return health / 18 + outputPerSecond * reach * 1.46f;
 
         float GetValue(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
     }

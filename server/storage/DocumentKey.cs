@@ -1,6 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The key of a document. The owner is the id of an account, or the name of a kind of shared record.</summary>
+/// <summary>
+/// The key of a document. The owner is the id of an account. For a shared record, it is the name of the record's kind,
+/// and the name is the record's id.
+/// </summary>
 readonly record struct DocumentKey(object Owner, string Name)
 {
     public bool BelongsTo(object owner) => Owner.Equals(owner);

@@ -11,5 +11,7 @@ public sealed class Spell
     public float Cooldown;
     public float MaxCooldown;
     public float Radius;
+
+    /// <summary>The cooldown as a fraction of its maximum, from 0 to 1.</summary>
     public SpecialReactiveProperty<float> CooldownPercent { get; } = new();
 }

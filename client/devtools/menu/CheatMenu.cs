@@ -14,7 +14,6 @@ sealed class CheatMenu
     public CheatMenu(QAConsole console)
     {
         _console = console;
-        Sections = GetEntries(MainMenu);
         if (Sections.Count == 0)
         {
             // Otherwise, the console would report a missing alias each time the menu opens.
@@ -23,7 +22,7 @@ sealed class CheatMenu
         }
     }
 
-    public List<string> Sections { get; }
+    public List<string> Sections => GetEntries(MainMenu);
 
     /// <summary>Returns the names of a section's commands, or the lines of a command.</summary>
     public List<string> GetEntries(string name) => _console.GetMenuList("set_menu " + name);
@@ -33,6 +32,7 @@ sealed class CheatMenu
     /// round, because their aliases would be the same.
     /// </summary>
     /// <param name="owner"><see cref="MainMenu"/> for a section; the section for a command.</param>
+    /// <param name="name">It cannot contain spaces or quotation marks, because the console splits words there.</param>
     /// <param name="lines">They cannot contain quotation marks, because the console cannot escape them.</param>
     public bool TrySave(string owner, string name, IEnumerable<string> lines)
     {

@@ -49,6 +49,7 @@ sealed class SkinCatalogue
     {
         foreach (var skin in AllSkins)
         {
+            // No skin in the tables fits more than one slot, so the first one in use is enough.
             string usedSlot = skin.CustomizationType.Find(piece.UsedSkins.ContainsKey);
             skin.SetMarkStatus(usedSlot != null && piece.UsedSkins[usedSlot].ItemId == skin.ItemId);
         }

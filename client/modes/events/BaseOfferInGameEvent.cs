@@ -32,6 +32,7 @@ public abstract class BaseOfferInGameEvent : ClientInGameEvent
     public override void UpdateTimestamps()
     {
         base.UpdateTimestamps();
+        // Earlier than the real end, so that nobody pays for an offer that no longer exists.
         _endDate = OfferTime.GetDisplayedEnd(_startDate, _endDate);
     }
 

@@ -7,8 +7,7 @@ using Korvo.Engine;
 using Korvo.Remote;
 
 // The copy of the configuration on the device. Two preferences belong to it: the hash, by which the server identifies a
-// configuration, and a checksum of the file, which shows whether it is damaged. Both are stored after the text was
-// parsed. So after any error, the next login downloads the configuration again.
+// configuration, and a checksum of the file, which shows whether it is damaged.
 public sealed partial class ConfigClientLogic
 {
     /// <summary>The hash while there is no valid copy.</summary>
@@ -34,8 +33,9 @@ public sealed partial class ConfigClientLogic
     public static bool IsClientHashCorrect(int serverHash) => serverHash != DEFAULT_VALUE && serverHash == StoredHash;
 
     /// <summary>
-    /// Stores a copy of the configuration. Can be called from any thread. If the preferences are not saved, the old
-    /// checksum does not match the new copy, and the next login downloads the configuration again.
+    /// Stores a copy of the configuration. Can be called from any thread, but only after the text was parsed: after an
+    /// error, the next login must download the configuration again. It also does so if the preferences are not saved,
+    /// because the old checksum does not match the new copy.
     /// </summary>
     public static void SaveLocalConfig(ConfigJson received)
     {

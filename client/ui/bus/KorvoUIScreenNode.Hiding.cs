@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Logging;
 
-// Hides the views when another screen is entered.
+// Hides the views when another screen is entered. See steps 2, 4 and 5 of the transition at the top of
+// KorvoUIScreenNode.cs. If the next screen covers the whole window, only the "safe" views hide at once, which the graph
+// marks with "early:". The others stay until that screen is complete.
 public partial class KorvoUIScreenNode
 {
     /// <summary>The views that are being hidden.</summary>
@@ -12,10 +14,6 @@ public partial class KorvoUIScreenNode
     /// <summary>True from the entry until all views are requested to hide.</summary>
     bool isEntered;
 
-    /// <summary>
-    /// Hides this screen or popup when another screen is entered. If the other screen covers the whole window, most
-    /// views stay until it is complete.
-    /// </summary>
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         var next = message.Node;
@@ -38,6 +36,7 @@ public partial class KorvoUIScreenNode
                 HideViews(next);
             else
                 InstantHideUnsafeViews(next);
+            // The safe views may all have been reported as hidden already.
             Channel.Send(new HideNodeViews(isStarted: _viewsToHide.Count > 0));
         }
     }
@@ -59,9 +58,6 @@ public partial class KorvoUIScreenNode
     List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) =>
         ExcludeViewsOf(uINode, m_usedViews).FindAll(v => IsViewShown(v.Name));
 
-    /// <summary>
-    /// Hides only the views that the graph marks with "early:". The others stay until the next screen is complete.
-    /// </summary>
     protected virtual void HideSafeViews(KorvoUIScreenNode uINode) => Hide(ExcludeViewsOf(uINode, GetSafeViews()));
 
     protected virtual void HideViews(KorvoUIScreenNode uINode)
@@ -119,6 +115,7 @@ public partial class KorvoUIScreenNode
             AllViewHided();
     }
 
+    /// <summary>Called twice if the safe views were hidden before the others.</summary>
     void AllViewHided()
     {
         Channel.Send(new HideNodeViews(isStarted: false));

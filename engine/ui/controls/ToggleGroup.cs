@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A group of toggles. Switching one on switches the others off.</summary>
+/// <summary>A group of toggles. When one is switched on, <see cref="Toggle"/> switches the others off.</summary>
 public sealed class ToggleGroup : Component
 {
     internal readonly List<Toggle> Members = [];

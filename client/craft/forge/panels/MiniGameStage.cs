@@ -8,6 +8,7 @@ public sealed class MiniGameStage
     [Authored("stage")]
     public string Name;
 
+    /// <summary>The whole icon, in the scene despite the name.</summary>
     [Authored("mark")]
     public SceneObject Prefab;
 

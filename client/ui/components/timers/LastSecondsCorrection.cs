@@ -6,6 +6,7 @@ using Korvo.Engine;
 /// Stretches the last ten seconds of a countdown to eleven, so that the server has more time to finish. A shorter
 /// countdown is stretched from its start.
 /// </summary>
+/// <param name="seconds">The length of the whole countdown.</param>
 sealed class LastSecondsCorrection(long seconds)
 {
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
@@ -19,7 +20,7 @@ sealed class LastSecondsCorrection(long seconds)
     public TimeSpan Update(TimeSpan timeLeft)
     {
         if (timeLeft < LastSeconds)
-            _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.Delta);
+            _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.UnscaledDelta);
         if (_correctionTime > Second)
             _correctionTime = Second;
         return _correctionTime;

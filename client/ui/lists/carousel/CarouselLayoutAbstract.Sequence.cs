@@ -25,7 +25,7 @@ public abstract partial class CarouselLayoutAbstract
     {
         AddToLast(obj);
         var element = obj.GetComponent<CarouselLayoutElement>();
-        element.OnSizeChanged -= RefreshObjects;
+        element.OnSizeChanged -= RefreshObjects; // Elements are reused, so it may be subscribed already.
         element.OnSizeChanged += RefreshObjects;
     }
 }

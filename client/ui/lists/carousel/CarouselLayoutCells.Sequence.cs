@@ -74,6 +74,7 @@ public abstract partial class CarouselLayoutCells
         if (Children.Count == 0)
             return default;
 
+        // Only the axis along which the list scrolls counts. On the other one, this can be less than what is covered.
         var steps = new Vector2(
             _lastElementGridPosition.Column - _firsElementGridPosition.Column,
             _lastElementGridPosition.Row - _firsElementGridPosition.Row

@@ -61,7 +61,7 @@ public sealed partial class DialogPopupView
             .AppendCallback(() =>
             {
                 _content.SetActive(false);
-                _backgroundImage.Object.SetActive(false);
+                _backgroundImage.Object.SetActive(false); // until PrepareShow
             })
             .Append(_fade.FadeTo(0, FadeOutTime))
             .AppendCallback(() =>

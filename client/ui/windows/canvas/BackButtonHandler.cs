@@ -14,25 +14,25 @@ sealed class BackButtonHandler : IDisposable
     /// <summary>All windows of the scene, from back to front.</summary>
     readonly List<BaseWindow> _sortedViews;
     readonly UIMessenger _uiMessenger;
-    readonly bool _isBeforeLoad;
+    readonly bool _isFirstScene;
 
     /// <summary>Whether a scene is loading: at first this one, later the next one.</summary>
     bool _sceneLoadInProcess = true;
 
-    /// <param name="isBeforeLoad">
-    /// True for the first scene, which never reports that it has loaded. The back button works there all the time.
+    /// <param name="isFirstScene">
+    /// The first scene never reports that it has loaded. The back button works there all the time.
     /// </param>
     public BackButtonHandler(
         ViewCreator viewCreator,
         List<BaseWindow> sortedViews,
         UIMessenger uiMessenger,
-        bool isBeforeLoad
+        bool isFirstScene
     )
     {
         _viewCreator = viewCreator;
         _sortedViews = sortedViews;
         _uiMessenger = uiMessenger;
-        _isBeforeLoad = isBeforeLoad;
+        _isFirstScene = isFirstScene;
         uiMessenger.Subscribe(GameEvents.SCENE_LOAD_START, OnSceneLoadStart);
         uiMessenger.Subscribe(GameEvents.SCENE_LOAD_COMPLETE, OnSceneLoadComplete);
         Channel.AddHandler<BackButtonMessage>(OnBackButtonPressed);
@@ -55,7 +55,7 @@ sealed class BackButtonHandler : IDisposable
     /// <summary>Returns false if no window has used the press. The navigation then goes back.</summary>
     bool TryHandleBackButton()
     {
-        bool isSceneLoading = _sceneLoadInProcess && !_isBeforeLoad;
+        bool isSceneLoading = _sceneLoadInProcess && !_isFirstScene;
         if (_viewCreator.IsTransitionInProcess || DialogWindow.IsAnyShowed || isSceneLoading)
         {
             // The message box handles the Escape key itself.
@@ -90,9 +90,13 @@ sealed class BackButtonHandler : IDisposable
         return null;
     }
 
-    static bool TryCloseTooltip(BaseWindow window) =>
-        Array.FindLast(
-            window.Object.GetComponentsInChildren<IClosedByBack>(includeInactive: false),
-            tip => tip.CloseByBack()
-        ) != null;
+    /// <summary>Closes the tooltip in front. Returns false if none is open.</summary>
+    static bool TryCloseTooltip(BaseWindow window)
+    {
+        var tips = window.Object.GetComponentsInChildren<IClosedByBack>(includeInactive: false);
+        for (int i = tips.Length - 1; i >= 0; i--)
+            if (tips[i].CloseByBack())
+                return true;
+        return false;
+    }
 }
