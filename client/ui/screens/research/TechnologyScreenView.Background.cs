@@ -26,7 +26,7 @@ public sealed partial class TechnologyScreenView
     LineGroup _levelsLayout;
 
     /// <summary>The right edge of each column; empty until the tree has loaded.</summary>
-    List<float> _columnEdges = [];
+    List<float> _stepSizes = [];
 
     /// <summary>The middle of each column.</summary>
     List<float> _columnPositions = [];
@@ -39,7 +39,7 @@ public sealed partial class TechnologyScreenView
         int schoolLevel = _playerHouses.GetHouseByType(HousesConst.SCHOOL_HOUSE)?.Level.Value ?? 0;
         int lockedColumn = _technologyStorage.GetColumnIndexByBuildingLevel(schoolLevel);
         float treeWidth = _treeView ? _treeView.GetContentSize().X : 0;
-        bool isTreeLoaded = _columnEdges.Count > 0;
+        bool isTreeLoaded = _stepSizes.Count > 0;
         if (lockedColumn == 0 || !isTreeLoaded)
         {
             float width = Math.Max(Object.Rect.Size.X, treeWidth);
@@ -52,7 +52,7 @@ public sealed partial class TechnologyScreenView
         }
         else
         {
-            float border = _columnEdges[lockedColumn - 1];
+            float border = _stepSizes[lockedColumn - 1];
             Place(border, openWidth: border + OVERSIZE, closedWidth: treeWidth + OVERSIZE);
         }
 

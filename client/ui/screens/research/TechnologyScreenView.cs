@@ -184,7 +184,7 @@ public sealed partial class TechnologyScreenView : BaseWindow
 
     void OnContentSizeUpdated()
     {
-        _columnEdges = [.. _treeView.GetColumnSizes()];
+        _stepSizes = [.. _treeView.GetColumnSizes()];
         _columnPositions = [.. _treeView.GetColumnPositions()];
         ResizeBackground();
         _levelsLayout.Object.SetActive(true);
