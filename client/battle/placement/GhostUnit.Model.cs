@@ -90,7 +90,6 @@ public sealed partial class GhostUnit
 
     /// <summary>
     /// Replaces the placeholder by the unit's model, which continues the same animation. So the player does not notice.
-    /// Leaves the model alone if the fight has begun.
     /// </summary>
     public void SyncAnimators() =>
         Clock.AfterFrames(
@@ -98,8 +97,7 @@ public sealed partial class GhostUnit
             () =>
             {
                 _ghostObject.LocalPosition = Vector3.Zero;
-                bool hasModel = _battleUnit is { IsPositionControlledByGhost: true };
-                if (!hasModel)
+                if (!IsUnitCreated)
                     return;
                 if (_placeholder.Animator is { } animator)
                     _battleMessenger.RaiseEvent(
