@@ -5,12 +5,16 @@ using Korvo.Engine;
 
 /// <summary>
 /// Waits for several content loads and other operations, and calls a callback when all have ended, even if some have
-/// failed. Owns the loaded content.
+/// failed. Can also release the loaded content.
 /// </summary>
 /// <remarks>
-/// <see cref="RegisterDelegate{T}"/> adds a load, <see cref="RegisterDelegateWithInstantiate"/> an instance of a
-/// template, and <see cref="GetCompleteDelegate"/> any other operation. After the last one, call
-/// <see cref="CanFinish"/>. Only <see cref="SetCompleteDelegate"/> sets the callback.
+/// <code>
+/// SetCompleteDelegate                sets the callback of the list
+/// RegisterDelegate                   adds a load
+/// RegisterDelegateWithInstantiate    adds an instance of a template
+/// GetCompleteDelegate                adds any other operation, and returns the action that ends it
+/// CanFinish                          must be called when all operations were added
+/// </code>
 /// </remarks>
 public sealed class AsyncOperationList : IDisposable
 {
@@ -45,16 +49,7 @@ public sealed class AsyncOperationList : IDisposable
     {
         if (task == null)
             return;
-        int batch = _batchNumber;
-        var complete = GetCompleteDelegate();
-        // Two handlers, so that the operation also ends if the action throws an exception.
-        if (action != null)
-            task.OnLoadComplete += loaded =>
-            {
-                if (batch == _batchNumber)
-                    action(loaded);
-            };
-        task.OnLoadComplete += _ => complete();
+        AddOperation(task, action);
         _trackedResourceTasks.Add(task);
     }
 
@@ -87,18 +82,11 @@ public sealed class AsyncOperationList : IDisposable
         {
             Instantiate();
             TryFinish(); // If the list has finished before, this calls the callback again.
-            return;
         }
-
-        int batch = _batchNumber;
-        var complete = GetCompleteDelegate();
-        // Two handlers, as in RegisterDelegate.
-        template.OnLoadComplete += _ =>
+        else
         {
-            if (batch == _batchNumber)
-                Instantiate();
-        };
-        template.OnLoadComplete += _ => complete();
+            AddOperation(template, _ => Instantiate());
+        }
 
         void Instantiate()
         {
@@ -110,7 +98,21 @@ public sealed class AsyncOperationList : IDisposable
         }
     }
 
-    /// <summary>Adds an operation. It ends when the returned action is called.</summary>
+    /// <summary>Adds an operation that ends with a load.</summary>
+    void AddOperation<T>(ResourceTask<T> task, Action<ResourceTask<T>> action)
+    {
+        int batch = _batchNumber;
+        var complete = GetCompleteDelegate();
+        // Two handlers, so that the operation also ends if the action throws an exception.
+        task.OnLoadComplete += loaded =>
+        {
+            if (batch == _batchNumber)
+                action?.Invoke(loaded);
+        };
+        task.OnLoadComplete += _ => complete();
+    }
+
+    /// <summary>Adds an operation. It ends when the returned action is called, which must happen only once.</summary>
     public Action GetCompleteDelegate()
     {
         int batch = _batchNumber;

@@ -18,7 +18,7 @@ public sealed class BackgroundDownloadingManager
     /// <summary>The task that was started last. It is null or has ended if no download is in progress.</summary>
     public DownloadTask CurrentTask { get; private set; }
 
-    /// <summary>The texts of the download notification, in the player's language.</summary>
+    /// <summary>The texts of a download notification, in the player's language. Nothing shows them yet.</summary>
     public NotificationTexts Notification { get; set; }
 
     /// <param name="resourcesName">Labels or addresses.</param>
@@ -92,10 +92,13 @@ public sealed class BackgroundDownloadingManager
         StartNextAfter(task);
     }
 
+    /// <summary>
+    /// Starts the next task. Does nothing if a handler has requested another download, because this has already started
+    /// the next task.
+    /// </summary>
     void StartNextAfter(DownloadTask task)
     {
-        bool hasHandlerStartedNext = CurrentTask != task;
-        if (hasHandlerStartedNext)
+        if (CurrentTask != task)
             return;
         CurrentTask = null;
         StartNext();
@@ -132,14 +135,17 @@ public sealed class BackgroundDownloadingManager
         /// </summary>
         public Action<bool> OnCompleteHandle { get; set; }
 
-        /// <summary>Raised with true if the task was successful.</summary>
+        /// <summary>For the notification: raised with true if the task was successful.</summary>
         public event Action<bool> OnComplete;
 
         /// <summary>Raised if the task was released while it was running.</summary>
         internal event Action<DownloadTask> Released;
         internal bool IsReleased { get; private set; }
 
-        /// <summary>The result of the current attempt. Only valid when the task has started.</summary>
+        /// <summary>
+        /// The result of the current attempt. Also <see cref="CompleteStatus.Success"/> if there are no downloads:
+        /// before the task starts, after its release, or if it has no names.
+        /// </summary>
         public CompleteStatus IsComplete
         {
             get

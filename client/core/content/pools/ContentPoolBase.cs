@@ -33,7 +33,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     private protected InstantiationParameters SpawnParameters =>
         new(new Vector3(HiddenCoordinate, HiddenCoordinate, Root ? Root.Position.Z : 0), Quaternion.Identity, Root);
 
-    /// <summary>How many objects were requested in the frame of the last request.</summary>
+    /// <summary>How many objects were requested in the frame of the last request. Nothing uses it yet.</summary>
     public int LoadedInFrame { get; private set; }
 
     public bool IsLoadingExist => _loadingObjectsCount > 0;
@@ -68,7 +68,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     }
 
     /// <summary>Passes a free object to the callback immediately, or a new one when it is loaded.</summary>
-    /// <param name="onLoadComplete">Returns whether the object is used. If not, it goes back to the pool.</param>
+    /// <param name="onLoadComplete">
+    /// Returns whether the object is used, even if the callback has taken it from the pool itself. If not, the object
+    /// goes back to the pool.
+    /// </param>
     /// <param name="onFailed">Called instead of the callback if the object cannot be loaded.</param>
     public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
     {
@@ -107,7 +110,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
         _unusedObject = null;
     }
 
-    /// <summary>Passes an object to the caller. If the caller does not need it any more, it returns to the pool.</summary>
+    /// <summary>Passes an object to the callback. If the object is not used, it goes back to the pool.</summary>
     static void Offer(TComponent item, Func<TComponent, bool> onLoadComplete)
     {
         bool isAccepted = onLoadComplete?.Invoke(item) == true;
