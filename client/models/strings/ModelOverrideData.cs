@@ -18,6 +18,8 @@ public sealed class ModelOverrideData(
 {
     const int LayerCount = 4;
 
+    static ColorData White => new() { Color1 = Color.White, Color2 = Color.White };
+
     public List<ColorOverrideData> ColorOverrides = [];
     public List<PartOverrideData> PartOverrides = [];
 
@@ -45,7 +47,7 @@ public sealed class ModelOverrideData(
 
     /// <summary>
     /// Fills the set, which must be empty, with the changes for a unit's items. Items that the configuration lacks are
-    /// ignored.
+    /// ignored. A set that was created without services stays empty.
     /// </summary>
     public void SetOverrideData(
         List<BattleVisualDto> battleVisualDtos,
@@ -55,7 +57,7 @@ public sealed class ModelOverrideData(
     )
     {
         if (modelConstructor == null || clientConfigs == null)
-            return; // Tests create such sets, and fill the lists themselves.
+            return;
 
         foreach (var record in battleVisualDtos)
             Add(record, isWoman);
@@ -87,12 +89,20 @@ public sealed class ModelOverrideData(
                 modelConstructor.GetRarityInfo(record)
             );
         string modelName = shownAs?.TargetModelName ?? part.ModelName;
+        AddDyes(record.Dyes ?? [], lookId, modelName);
+        if (shownAs != null)
+            PartOverrides.Add(shownAs);
+        if (!string.IsNullOrEmpty(record.PatternId))
+            PatternOverride.Add(new() { ModelName = modelName, PatternId = record.PatternId });
+    }
+
+    /// <param name="dyes">The server sends one at most. It colours all layers.</param>
+    void AddDyes(List<BattleDyeData> dyes, string lookId, string modelName)
+    {
         var template = dynamicConfig.FindFirstArtifactWithVisualId(lookId);
         var type = template?.Type ?? ArtifactType.Unarmed;
         bool isPvP = template?.IsPvp ?? false;
-
-        // A dye colours all layers. The server sends one at most.
-        foreach (var dye in record.Dyes ?? [])
+        foreach (var dye in dyes)
             for (int layer = 0; layer < LayerCount; layer++)
             {
                 var color = GetColorDataByKey(dye.DyeVisualId, layer, type, isPvP, lookId);
@@ -105,10 +115,6 @@ public sealed class ModelOverrideData(
                     }
                 );
             }
-        if (shownAs != null)
-            PartOverrides.Add(shownAs);
-        if (!string.IsNullOrEmpty(record.PatternId))
-            PatternOverride.Add(new() { ModelName = modelName, PatternId = record.PatternId });
     }
 
     /// <summary>
@@ -122,19 +128,18 @@ public sealed class ModelOverrideData(
         string artifactVisualId
     )
     {
-        if (
-            clientConfigs.Value.DyesConfig.TryGetDye(dyeId, out var dye)
-            && dye.TryGetColors(artifactType, isPvP, artifactVisualId, out var colors, out _)
-        )
-        {
-            if (layerIndex < colors.Count)
-                return colors[layerIndex];
-            VantorLog.LogError(
-                LogCategory.PLAYER_STATE,
-                $"ModelOverrideData. Color config {dyeId} for artifact {artifactType} does not contain layer index {layerIndex}. Set white color"
-            );
-        }
-        return new() { Color1 = Color.White, Color2 = Color.White };
+        if (!clientConfigs.Value.DyesConfig.TryGetDye(dyeId, out var dye))
+            return White;
+        if (!dye.TryGetColors(artifactType, isPvP, artifactVisualId, out var colors, out _))
+            return White;
+        if (layerIndex < colors.Count)
+            return colors[layerIndex];
+
+        VantorLog.LogError(
+            LogCategory.PLAYER_STATE,
+            $"ModelOverrideData. Color config {dyeId} for artifact {artifactType} does not contain layer index {layerIndex}. Set white color"
+        );
+        return White;
     }
 
     public sealed class Factory : Factory<ModelOverrideData>;
