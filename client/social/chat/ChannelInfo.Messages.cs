@@ -32,8 +32,11 @@ public sealed partial class ChannelInfo
     public List<BaseChatMessage> ReceivedMessages { get; } = [];
 
     public NewMessagesState NewMessageState { get; private set; }
+
+    /// <summary>The number of unread messages, including those of muted players.</summary>
     public int NewMessagesCount { get; private set; }
 
+    /// <summary>Whether a player who is not muted has written an unread message.</summary>
     public bool IsHaveNewMessages => NewMessageState == NewMessagesState.HaveNonMutesNewMessages;
     public bool IsChannelEmpty => ReceivedMessages.Count == 0;
 
@@ -87,10 +90,8 @@ public sealed partial class ChannelInfo
         {
             if (message is GreetingsMessage)
                 message.Id = GetNewMessageId(); // Dates already have an id.
-            // Players' messages were already checked by their server id. Entries of the game have none.
-            bool isDuplicate = IsMessageCreated(message.Id);
-            if (isDuplicate)
-                continue;
+            if (IsMessageCreated(message.Id))
+                continue; // ReplaceIfKnown only recognises messages with a server id.
 
             InitializeMessage(message);
             ReceivedMessages.Add(message);
@@ -183,23 +184,21 @@ public sealed partial class ChannelInfo
 
     public void ReplaceMessage(BaseChatMessage newMessage)
     {
-        for (int i = 0; i < ReceivedMessages.Count; i++)
-        {
-            var old = ReceivedMessages[i];
-            if (old.Id != newMessage.Id)
-                continue;
+        int index = ReceivedMessages.FindIndex(message => message.Id == newMessage.Id);
+        if (index < 0)
+            return;
 
-            if (old.IsViewed)
-                newMessage.MarkMessageAsViewed();
-            InitializeMessage(newMessage);
-            ReceivedMessages[i] = newMessage;
-            UpdateSameOwnerMode(i);
-            if (i + 1 < ReceivedMessages.Count)
-                UpdateSameOwnerMode(i + 1); // The next message may now need a name.
+        var old = ReceivedMessages[index];
+        if (old.IsViewed)
+            newMessage.MarkMessageAsViewed();
+        InitializeMessage(newMessage);
+        ReceivedMessages[index] = newMessage;
+        UpdateSameOwnerMode(index);
+        if (index + 1 < ReceivedMessages.Count)
+            UpdateSameOwnerMode(index + 1); // The next message may now need a name.
 
-            (old as IDisposable)?.Dispose();
-            OnMessageReplaced?.Invoke(i, newMessage);
-        }
+        (old as IDisposable)?.Dispose();
+        OnMessageReplaced?.Invoke(index, newMessage);
     }
 
     // ---- unread messages ----
@@ -223,7 +222,8 @@ public sealed partial class ChannelInfo
     }
 
     /// <summary>
-    /// Counts the unread messages. Only private channels have any. Dates, greetings and notices always count as read.
+    /// Counts the unread messages. Only private channels have any, except those for developers. Dates, greetings and
+    /// notices always count as read.
     /// </summary>
     public void CalculateResultNewStatus()
     {
