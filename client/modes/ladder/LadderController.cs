@@ -68,24 +68,25 @@ public class LadderController(
     // ---- requests ----
 
     /// <summary>
-    /// Requests the season, the player's data and the leaderboard one after the other. If a request is refused,
-    /// continues with the next one.
+    /// Requests the season, the player's data and the leaderboard one after the other, because the player's data needs
+    /// the leagues of the season. If a request is refused, continues with the next one.
     /// </summary>
     /// <param name="eventRaising">
-    /// A message to raise when the player's data has arrived. After every reply, LADDER_UPDATED follows as well.
+    /// A message to raise when the player's data has arrived. LADDER_UPDATED always follows, when the player's current
+    /// league has been set as well.
     /// </param>
-    public void UpdateAllLadderData(Action onUpdateComplete = null, string eventRaising = LADDER_UPDATED) =>
-        RequestLadderSeasonData(() =>
-            RequestPlayerInfo(
-                () =>
-                {
-                    ladderStorage.SetPlayerCurrentLeague(PlayerData.LeagueId);
-                    RequestGlobalLeaderboard(pageNumber: 1, UIConst.LADDER_LEADERBOARD_DEFAULT_SIZE, onUpdateComplete);
-                },
-                eventRaising
-            )
-        );
+    public void UpdateAllLadderData(Action onUpdateComplete = null, string eventRaising = LADDER_UPDATED)
+    {
+        RequestLadderSeasonData(() => RequestPlayerInfo(OnPlayerInfoReceived, eventRaising));
 
+        void OnPlayerInfoReceived()
+        {
+            ladderStorage.SetPlayerCurrentLeague(PlayerData.LeagueId);
+            RequestGlobalLeaderboard(pageNumber: 1, UIConst.LADDER_LEADERBOARD_DEFAULT_SIZE, onUpdateComplete);
+        }
+    }
+
+    /// <param name="onSeasonDataReceived">Called after every reply, even if the server has refused the request.</param>
     public void RequestLadderSeasonData(Action onSeasonDataReceived) =>
         SendRequest<SeasonInfoCallbackModel>(
             RemoteEventName.ladder_season,

@@ -11,8 +11,8 @@ public sealed class PlatformEventController : IDisposable
     readonly HostController _hostController;
 
     /// <summary>
-    /// All complete banners on this device, by the id in their manifests. If the server's list contains another id for a
-    /// banner, it is never found here, and downloaded again for each list.
+    /// All complete banners on this device, by the id in their manifests. The server's list must contain the same id.
+    /// Otherwise, the banner is downloaded again for each list.
     /// </summary>
     readonly Dictionary<string, PlatformInGameEvent> _eventResourcesCacheMap = [];
 

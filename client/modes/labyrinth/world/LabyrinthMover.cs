@@ -31,7 +31,7 @@ public sealed class LabyrinthMover : Component
     bool _isPressed;
 
     /// <summary>
-    /// Despite its name, the position to which <see cref="MoveCamera"/> moves the camera. Null after a drag.
+    /// The position that was last chosen for the camera. <see cref="MoveCamera"/> moves it there. Null after a drag.
     /// </summary>
     Vector3? _lastPosition;
 
@@ -97,7 +97,9 @@ public sealed class LabyrinthMover : Component
 
     float GetFraction(float x) => Right.X == Left.X ? 0 : (x - Left.X) / (Right.X - Left.X);
 
-    /// <summary>Despite its name, does not move the camera yet. <see cref="MoveCamera"/> does.</summary>
+    /// <summary>
+    /// Chooses a position on the line between the limits. <see cref="MoveCamera"/> then moves the camera there.
+    /// </summary>
     /// <param name="fraction">From 0 at the left end to 1 at the right.</param>
     void UpdateCamera(float fraction) => _lastPosition = Vector3.Lerp(Left, Right, Math.Clamp(fraction, 0, 1));
 

@@ -32,7 +32,7 @@ public sealed class GhostDragble : BaseUnitDragble
     bool _isDragAndDropX,
         _isDragAndDropY;
 
-    /// <summary>In pixels. By default, any movement is enough.</summary>
+    /// <summary>In pixels.</summary>
     [Authored]
     Vector2 _dragAndDropStartOffset = new(0.1f);
 
@@ -42,6 +42,11 @@ public sealed class GhostDragble : BaseUnitDragble
     bool _isNewCollider;
     RaycastObj _uiRaycast;
     Vector2 _startMousePosition;
+
+    /// <summary>
+    /// Where the hero was at the last press, or the cell that <see cref="UpdateStartPosition"/> has set since then.
+    /// GhostsController ignores it for a hero from his card.
+    /// </summary>
     Vector3 _startPosition;
     Vector3 _lastPosition;
 
@@ -117,7 +122,7 @@ public sealed class GhostDragble : BaseUnitDragble
     protected override void TouchDownInner(RaycastObj hit)
     {
         _startMousePosition = PlayerInput.Pointer;
-        _startPosition = _dragObject.Position; // GhostsController ignores it for a hero from his card.
+        _startPosition = _dragObject.Position;
 
         // The ground behind a hero's head belongs to another cell than the ground under his feet. Without this offset,
         // the hero would jump to the cell behind him when the player drags him by the head.
@@ -195,10 +200,12 @@ public sealed class GhostDragble : BaseUnitDragble
 
         _isNewCollider = true;
         _defaultCollider.Enabled = false;
-        if (_defaultCollider.Transform == Transform)
-            return; // The hero must stay where he is.
-        _defaultCollider.Transform.LocalPosition = Vector3.Zero;
-        _defaultCollider.Transform.LocalScale = Vector3.One;
+        // Resets the object of the default collider, unless it is the hero himself, who must stay where he is.
+        if (_defaultCollider.Transform != Transform)
+        {
+            _defaultCollider.Transform.LocalPosition = Vector3.Zero;
+            _defaultCollider.Transform.LocalScale = Vector3.One;
+        }
     }
 
     T CopyCollider<T>(T collider)
