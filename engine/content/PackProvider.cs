@@ -9,30 +9,15 @@ public sealed class PackProvider : IContentProvider
     /// <summary>The folder in the player's data folder for the current catalogue, if it was downloaded.</summary>
     public const string CatalogFolder = "content_catalog";
 
-    /// <summary>Holds the hash of the program's own catalogue, to detect updates of the program.</summary>
-    const string ProgramHashFile = "program.hash";
-
-    readonly string _catalogName;
-
-    /// <summary>The program's own content, and its catalogue.</summary>
-    readonly string _builtInFolder;
-
-    /// <summary>
-    /// The game downloads newer catalogues into this folder. It deletes them after an update of the program.
-    /// </summary>
-    readonly string _newCatalogFolder;
-
-    /// <summary>
-    /// The copy of a downloaded catalogue that is in use. Until there is one, the program's own catalogue is used.
-    /// </summary>
-    readonly string _currentCatalogFolder;
+    readonly CatalogFiles _catalogFiles;
+    readonly string _programFolder;
 
     /// <summary>
     /// The folders with the packs that came with the program and, if it is on this device, its server.
     /// </summary>
     readonly string[] _readOnlyFolders;
 
-    /// <summary>The game stores downloaded packs here again, without compression.</summary>
+    /// <summary>The game moves downloaded packs into this folder, and removes their compression.</summary>
     readonly string _uncompressedFolder;
 
     /// <summary>
@@ -48,7 +33,7 @@ public sealed class PackProvider : IContentProvider
     /// </summary>
     string[] _downloadFolders;
 
-    /// <param name="builtInFolder">The folder with the content that came with the program. It is only read.</param>
+    /// <param name="programFolder">The folder with the content that came with the program. It is only read.</param>
     /// <param name="dataFolder">
     /// The player's data folder. Files are deleted only in its subfolders and in those of
     /// <see cref="SetDownloadFolder"/>.
@@ -62,7 +47,7 @@ public sealed class PackProvider : IContentProvider
     /// any other server.
     /// </param>
     public PackProvider(
-        string builtInFolder,
+        string programFolder,
         string dataFolder,
         string catalogName = "catalog",
         string newCatalogFolder = "downloaded_catalog",
@@ -70,94 +55,34 @@ public sealed class PackProvider : IContentProvider
     )
     {
         dataFolder = Path.GetFullPath(dataFolder);
-        _builtInFolder = builtInFolder;
-        _readOnlyFolders = serverFolder == null ? [builtInFolder] : [builtInFolder, serverFolder];
+        _programFolder = programFolder;
+        _readOnlyFolders = serverFolder == null ? [programFolder] : [programFolder, serverFolder];
         _uncompressedFolder = Path.Combine(dataFolder, "bundles");
         _downloadFolders = [Path.Combine(dataFolder, "bundles_temp")];
-        _catalogName = catalogName;
-        _newCatalogFolder = Path.Combine(dataFolder, newCatalogFolder);
-        _currentCatalogFolder = Path.Combine(dataFolder, CatalogFolder);
+        _catalogFiles = new(
+            catalogName,
+            programFolder,
+            newFolder: Path.Combine(dataFolder, newCatalogFolder),
+            currentFolder: Path.Combine(dataFolder, CatalogFolder)
+        );
     }
 
     public ContentCatalog Catalog { get; private set; } = ContentCatalog.Empty;
 
     // ---- catalogue ----
 
-    public void Initialize()
-    {
-        // After a program update, the program's own catalogue is used again, because the downloaded one lacks the new
-        // packs.
-        string programHashPath = Path.Combine(_currentCatalogFolder, ProgramHashFile);
-        bool isCurrent =
-            File.Exists(programHashPath) && File.ReadAllText(programHashPath) == ReadHashOrNull(_builtInFolder);
-        var downloaded = isCurrent ? ReadCatalogOrNull(_currentCatalogFolder) : null;
-        Catalog =
-            downloaded
-            ?? ReadCatalogOrNull(_builtInFolder)
-            ?? throw new ContentException(
-                $"The program's own content is missing or damaged ({_builtInFolder}). Please install it again."
-            );
-    }
-
-    /// <summary>Returns null if the catalogue is missing or damaged.</summary>
-    ContentCatalog ReadCatalogOrNull(string folder)
-    {
-        string path = Path.Combine(folder, _catalogName + ".json");
-        if (!File.Exists(path) || ReadHashOrNull(folder) is not { } hash)
-            return null;
-        byte[] file = File.ReadAllBytes(path);
-        if (ContentCatalog.ComputeHash(file) != hash)
-            return null;
-        try
-        {
-            return ContentCatalog.Deserialize(file);
-        }
-        catch (Exception e) // Damaged data can cause any exception.
-        {
-            Faults.Report(e, $"The content catalogue in {folder} is invalid");
-            return null;
-        }
-    }
-
-    string ReadHashOrNull(string folder)
-    {
-        string path = Path.Combine(folder, _catalogName + ".hash");
-        return File.Exists(path) ? File.ReadAllText(path).Trim() : null;
-    }
+    public void Initialize() => Catalog = _catalogFiles.ReadCurrent();
 
     public IReadOnlyList<string> GetCatalogUpdates() =>
-        ReadHashOrNull(_newCatalogFolder) is { } hash && hash != Catalog.Hash ? [_catalogName] : [];
+        _catalogFiles.ReadNewHashOrNull() is { } hash && hash != Catalog.Hash ? [_catalogFiles.Name] : [];
 
     public void UpdateCatalogs(IReadOnlyCollection<string> names)
     {
-        if (!names.Contains(_catalogName))
+        if (!names.Contains(_catalogFiles.Name))
             return;
-        var catalog = ReadCatalogOrNull(_newCatalogFolder);
-        if (catalog == null)
-        {
-            // Deletes the hash file, so that the game downloads the catalogue again.
-            File.Delete(Path.Combine(_newCatalogFolder, _catalogName + ".hash"));
-            throw new ContentException("The new content catalogue is damaged. It will be downloaded again.");
-        }
-
-        Directory.CreateDirectory(_currentCatalogFolder);
-        CopyCatalogFile(".json");
-        CopyCatalogFile(".hash");
-        // Marks the copied catalogue as current. If the program is closed while the files are being copied, they do not
-        // match, and the program's own catalogue is used.
-        File.WriteAllText(Path.Combine(_currentCatalogFolder, ProgramHashFile), ReadHashOrNull(_builtInFolder));
+        var catalog = _catalogFiles.ReplaceCurrent();
         ClosePacks();
         Catalog = catalog;
-
-        void CopyCatalogFile(string extension)
-        {
-            string file = _catalogName + extension;
-            File.Copy(
-                Path.Combine(_newCatalogFolder, file),
-                Path.Combine(_currentCatalogFolder, file),
-                overwrite: true
-            );
-        }
     }
 
     // ---- packs on this device ----
@@ -219,7 +144,7 @@ public sealed class PackProvider : IContentProvider
     }
 
     public ContentFile ReadBuiltIn(string name) =>
-        ContentFile.ReadOrNull(Path.Combine(_builtInFolder, "builtin"), name);
+        ContentFile.ReadOrNull(Path.Combine(_programFolder, "builtin"), name);
 
     PackFile OpenPack(ContentPack pack, string path)
     {
