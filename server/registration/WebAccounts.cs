@@ -5,7 +5,7 @@ using System.Text;
 
 /// <summary>
 /// The accounts of the web platform: each has a name, a password and a town. A sign-in on the web page is identified by
-/// a random text from the game's client. Only hashes of this text and of the password are stored.
+/// a secret of the game's client. Only hashes of secrets and passwords are stored.
 /// </summary>
 static class WebAccounts
 {
@@ -96,9 +96,9 @@ static class WebAccounts
     // ---- sign-ins ----
 
     /// <summary>
-    /// Stores a sign-in under the client's random text, which must be new, and deletes the user's oldest sign-ins.
+    /// Stores a sign-in under the client's secret, which must be new, and deletes the user's oldest sign-ins.
     /// </summary>
-    public static void RecordSignIn(this Turn turn, string state, WebUser user)
+    public static void RecordSignIn(this Turn turn, string clientSecret, WebUser user)
     {
         var signIns = turn.GetRecords<SignIn>();
         var newestFirst = signIns.Where(nameof(SignIn.User), user.Id).OrderByDescending(signIn => signIn.Since);
@@ -107,25 +107,25 @@ static class WebAccounts
         signIns.Add(
             new()
             {
-                Id = HashSecret(state),
+                Id = HashSecret(clientSecret),
                 User = user.Id,
                 Since = turn.UnixNow,
             }
         );
     }
 
-    public static WebUser? FindUserBySignIn(this Turn turn, string? state)
+    public static WebUser? FindUserBySignIn(this Turn turn, string? clientSecret)
     {
-        if (string.IsNullOrEmpty(state))
+        if (string.IsNullOrEmpty(clientSecret))
             return null;
-        var signIn = turn.GetRecords<SignIn>().Find(HashSecret(state));
+        var signIn = turn.GetRecords<SignIn>().Find(HashSecret(clientSecret));
         return signIn == null ? null : turn.GetRecords<WebUser>().Find(signIn.User);
     }
 
     /// <summary>The player who belongs to a sign-in. A user without a town gets a new one.</summary>
-    public static int GetOrCreatePlayer(this Turn turn, string? state)
+    public static int GetOrCreatePlayer(this Turn turn, string? clientSecret)
     {
-        var user = turn.FindUserBySignIn(state) ?? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
+        var user = turn.FindUserBySignIn(clientSecret) ?? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
         if (user.Player == 0)
         {
             // A town also needs the secret of a device. Nobody knows this one, so only the web account opens the town.
@@ -144,6 +144,8 @@ public sealed class WebUser : SharedRecord
     public required string Name;
     public int Since;
     public required byte[] Salt;
+
+    /// <summary>The hash of the password.</summary>
     public required byte[] Password;
 
     /// <summary>The hashes of the secrets of the browsers in which the user has signed in, latest last.</summary>
@@ -154,7 +156,7 @@ public sealed class WebUser : SharedRecord
     public int Player;
 }
 
-/// <summary>A successful sign-in. Its id is the hash of the client's random text.</summary>
+/// <summary>A successful sign-in. Its id is the hash of the client's secret.</summary>
 public sealed class SignIn : SharedRecord
 {
     [Indexed]

@@ -9,7 +9,9 @@ using System.Diagnostics.CodeAnalysis;
 /// </summary>
 sealed class Documents(Store store, JsonCache jsonCache)
 {
-    /// <summary>In bytes: a last limit for what clients can make the server store. Enough for 17,000 items.</summary>
+    /// <summary>
+    /// In bytes, roughly: a last limit for what clients can make the server store. Enough for 17,000 items.
+    /// </summary>
     const int MaxDocumentSize = 4 << 20;
 
     /// <summary>In bytes: enough for a hundred players late in the game.</summary>
@@ -45,9 +47,11 @@ sealed class Documents(Store store, JsonCache jsonCache)
         if (document != null && _used.Contains(document))
             return (T?)document.Value;
 
-        UnwrittenMessages.WriteNow(key.Owner);
-        // An outdated document, or a released one that is no longer in memory, must be loaded again.
-        if (document is { IsStored: true, Value: { } value })
+        UnwrittenMessages.WriteNow(key.Owner); // They contain documents that may change from now on.
+
+        // An outdated document must be loaded again, and so must a released one that is no longer in memory.
+        bool isOutdated = document is { IsStored: false };
+        if (!isOutdated && document?.Value is { } value)
         {
             VerifyUnchanged(document, value);
             document.Hold(value);
