@@ -1,8 +1,9 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Parses one script. The format is described in content/tutorials/README.md, and the game defines the kinds of nodes.
-/// Errors are collected in <see cref="Problems"/>, and the steps without errors still work. An example:
+/// Parses a single script; the next one needs a new reader. The format is described in content/tutorials/README.md, and
+/// the game defines the kinds of nodes. Errors are collected in <see cref="Problems"/>, and the steps without errors
+/// still work. An example:
 /// <code>
 /// town: IsScreenOpened TownScreenView    // a step: its name, its node, and the node's inputs
 ///   False: SendUIMessage GoToHomeScreen  // a branch: an exit of the node above, and the steps that it leads to
@@ -14,11 +15,14 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     const string Go = "go";
     const string End = "end";
 
-    /// <summary>One or more steps: the entry of the first, and the exits that lead to the next step.</summary>
+    /// <summary>The entry of the first of some steps, and the exits that lead to the next step.</summary>
+    /// <param name="Entry">Null if all steps have errors.</param>
     /// <param name="IsNamed">Whether other steps can jump to this one.</param>
     sealed record StepSequence(StepEntry Entry, IReadOnlyList<StepExit> Exits, bool IsNamed = false);
 
     readonly List<TemplateProblem> _problems = [];
+
+    /// <summary>The named steps so far. Those with an error have no entry and no node.</summary>
     readonly Dictionary<string, (StepEntry Entry, ScriptNode Node)> _named = [];
     readonly List<(string Name, StepExit From, int Line)> _jumps = [];
     string _file;
@@ -146,6 +150,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             _nextLine++;
     }
 
+    /// <summary>Reads a node with its inputs and branches, or a jump.</summary>
     StepSequence ReadNode(ScriptLine line, ScriptTokenizer words, string name = null)
     {
         string word = words.ReadWord();

@@ -72,7 +72,7 @@ public sealed partial class Scenario
         if (!heat.IsNear(1))
             return CreateProgress(WaitHeat, heat);
 
-        // After the merge, or in a run with a single ingredient, there is only the main item.
+        // The main item is not in this list, and merged parts are no longer in any place.
         bool isOnlyMainItemLeft = !_items.Exists(IsPlaced);
         if (isOnlyMainItemLeft)
         {
@@ -91,7 +91,8 @@ public sealed partial class Scenario
         float forged = _mainItem.ForgingProgress;
         if (!IsMainItemLanded)
         {
-            // If the item has cooled a little, HeatAgain is also reported on the way to the anvil.
+            // The item is unfinished, because a finished one ends this state. If it has cooled a little, HeatAgain is
+            // also reported on the way to the anvil.
             bool hasBestHeat = GetHeatProgress().IsNear(1);
             return CreateProgress(hasBestHeat ? BackToAnvil : HeatAgain, forged);
         }

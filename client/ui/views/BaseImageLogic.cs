@@ -29,7 +29,10 @@ public class BaseImageLogic
     /// <summary>The key that is requested as soon as the target is visible.</summary>
     string nextImagePath = "";
 
-    /// <summary>The key that was requested last. It stays, so that a missing image is not requested again.</summary>
+    /// <summary>
+    /// The key that was requested last. It stays, so that the same image is not requested again. If that is missing and
+    /// has a replacement, this is the key of the replacement.
+    /// </summary>
     string oldImagePath = "";
 
     /// <summary>The key of the image that is shown. It stays in the sprite cache until the next image replaces it.</summary>
@@ -187,7 +190,7 @@ public class BaseImageLogic
             _target.Hide();
     }
 
-    /// <summary>Shows later images in another control.</summary>
+    /// <summary>Shows later images in another control. An image that has already loaded stays in the old one.</summary>
     public void SetImage(Image newImage)
     {
         _target.SetImage(newImage);

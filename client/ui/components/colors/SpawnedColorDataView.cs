@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A base class for views that apply a colour from the data to all elements of a list, including elements that are
-/// added later. There are no such views yet.
+/// Applies a colour from the data to all elements of a list, including elements that are added later. Subclasses define
+/// what is coloured. No template uses them yet.
 /// </summary>
 [Unused]
 public abstract class SpawnedColorDataView : AbstractDataView

@@ -7,8 +7,8 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 
 /// <summary>
-/// Shows the client's version while the game starts, and the player's id as soon as it is known, so that the player can
-/// include them when he reports a bug.
+/// Shows the client's version while the game starts. As soon as the player's id is known, it replaces the version. The
+/// player can include them when he reports a bug.
 /// </summary>
 public sealed class PlayerInfo : Component
 {
@@ -30,7 +30,8 @@ public sealed class PlayerInfo : Component
 
     protected override void Created()
     {
-        // Both call back at once if they are known. In this order, a label that is created later shows both.
+        // Both call back at once if they are known. SetID removes the version, so it comes first. A label that is
+        // created later therefore shows both.
         _player.IsInited.Subscribe(SetID);
         _gameConfig.Subscribe(SetVer);
     }
@@ -46,7 +47,7 @@ public sealed class PlayerInfo : Component
         if (!initialized)
             return;
         _id = _player.ID.ToString(CultureInfo.InvariantCulture);
-        _ver = ""; // The side menu shows it, too.
+        _ver = ""; // The side menu shows it from now on.
         TextUpdate();
     }
 

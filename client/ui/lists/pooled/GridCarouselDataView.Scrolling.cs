@@ -36,6 +36,8 @@ public sealed partial class GridCarouselDataView
 
     /// <summary>Returns the stored position for the next update; null if none has to be restored.</summary>
     Func<float, float, (bool isInitaialized, float lastContentPostion)> _scrollCorrectionFunc;
+
+    /// <summary>Only for <see cref="IsPinnedToEnd"/>, which nothing uses yet.</summary>
     bool _isPinnedToEnd = true;
 
     /// <summary>Raised after each scroll step, with the normalised position along the list.</summary>
@@ -219,6 +221,9 @@ public sealed partial class GridCarouselDataView
         Func<float, float, (bool isInitaialized, float lastContentPostion)> correction
     ) => _scrollCorrectionFunc = correction;
 
+    /// <summary>
+    /// Scrolls to the object or the position that was waiting for this update. If both were, the position counts.
+    /// </summary>
     void ProcessScroll()
     {
         if (!_isNeedScrollToEnd && IsItemAt(_objectToSelect, _indexToSelect))

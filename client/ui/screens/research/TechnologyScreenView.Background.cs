@@ -37,22 +37,22 @@ public sealed partial class TechnologyScreenView
     void ResizeBackground()
     {
         int schoolLevel = _playerHouses.GetHouseByType(HousesConst.SCHOOL_HOUSE)?.Level.Value ?? 0;
-        int lockedColumn = _technologyStorage.GetColumnIndexByBuildingLevel(schoolLevel);
+        int firstLockedColumn = _technologyStorage.GetColumnIndexByBuildingLevel(schoolLevel);
         float treeWidth = _treeView ? _treeView.GetContentSize().X : 0;
         bool isTreeLoaded = _stepSizes.Count > 0;
-        if (lockedColumn == 0 || !isTreeLoaded)
+        if (firstLockedColumn == 0 || !isTreeLoaded)
         {
             float width = Math.Max(Object.Rect.Size.X, treeWidth);
             Place(border: -OVERSIZE, openWidth: OVERSIZE, closedWidth: width + OVERSIZE);
         }
-        else if (_technologyStorage.IsMaximumStepReached(lockedColumn))
+        else if (_technologyStorage.IsMaximumStepReached(firstLockedColumn))
         {
             float border = treeWidth + OVERSIZE;
             Place(border, openWidth: border + OVERSIZE, closedWidth: OVERSIZE);
         }
         else
         {
-            float border = _stepSizes[lockedColumn - 1];
+            float border = _stepSizes[firstLockedColumn - 1];
             Place(border, openWidth: border + OVERSIZE, closedWidth: treeWidth + OVERSIZE);
         }
 
