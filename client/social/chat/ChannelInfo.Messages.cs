@@ -182,23 +182,26 @@ public sealed partial class ChannelInfo
     public DateChatMessage CreateDateMessage(BaseChatMessage message) =>
         new() { Id = GetNewMessageId(), TimeStamp = message.TimeStamp };
 
+    /// <summary>Replaces every message that has the id of the new one.</summary>
     public void ReplaceMessage(BaseChatMessage newMessage)
     {
-        int index = ReceivedMessages.FindIndex(message => message.Id == newMessage.Id);
-        if (index < 0)
-            return;
+        for (int i = 0; i < ReceivedMessages.Count; i++)
+        {
+            var old = ReceivedMessages[i];
+            if (old.Id != newMessage.Id)
+                continue;
 
-        var old = ReceivedMessages[index];
-        if (old.IsViewed)
-            newMessage.MarkMessageAsViewed();
-        InitializeMessage(newMessage);
-        ReceivedMessages[index] = newMessage;
-        UpdateSameOwnerMode(index);
-        if (index + 1 < ReceivedMessages.Count)
-            UpdateSameOwnerMode(index + 1); // The next message may now need a name.
+            if (old.IsViewed)
+                newMessage.MarkMessageAsViewed();
+            InitializeMessage(newMessage);
+            ReceivedMessages[i] = newMessage;
+            UpdateSameOwnerMode(i);
+            if (i + 1 < ReceivedMessages.Count)
+                UpdateSameOwnerMode(i + 1); // The next message may now need a name.
 
-        (old as IDisposable)?.Dispose();
-        OnMessageReplaced?.Invoke(index, newMessage);
+            (old as IDisposable)?.Dispose();
+            OnMessageReplaced?.Invoke(i, newMessage);
+        }
     }
 
     // ---- unread messages ----
