@@ -54,9 +54,7 @@ public abstract class Component : EngineObject
 
     protected virtual void OnEnabled() { }
 
-    /// <summary>
-    /// Called once, at the start of the first frame after the component was enabled, before the frame hooks.
-    /// </summary>
+    /// <summary>Called once after the component was enabled, before its first frame hook.</summary>
     protected virtual void Started() { }
 
     /// <summary>Called 50 times per second of scaled time.</summary>

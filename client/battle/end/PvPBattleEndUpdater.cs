@@ -55,7 +55,10 @@ public sealed class PvPBattleEndUpdater : IDisposable
     /// </summary>
     int RatingStart => _oldRating == 0 ? 0 : _ladderStorage.LadderPlayerData.RatingBefore ?? _oldRating;
 
-    /// <summary>Adds the change of the rating, as soon as both it and the result of a rated battle are known.</summary>
+    /// <summary>
+    /// Adds the change of the rating, as soon as both it and the result of a rated battle are known. A player without a
+    /// rating gets it with the result, and it is updated when his first rating arrives.
+    /// </summary>
     void UpdateRating()
     {
         if (_battleEnd.BattleType != BattleType.RATING_PVP)

@@ -138,7 +138,7 @@ public sealed class CrossView : BaseWindow
     void OnCrossIconUpdate(CrossIconUpdate signal) =>
         UpdateCorssIcon(signal.IsNeedShowArrow, signal.IsNeedUseDarkCross);
 
-    /// <summary>Shows the arrow only if the current screen always wants one. The colour stays.</summary>
+    /// <summary>Shows the arrow only if the current screen always wants one.</summary>
     void ResetIcon() => UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
 
     void UpdateCorssIcon(bool replaceCrossWithArrow, bool isNeedUseDarkCross)
