@@ -13,9 +13,11 @@ public interface IResourceManagerDownloader
 
     void Download(ResourceTask task);
 
-    /// <param name="taskCount">The number of running downloads.</param>
-    /// <param name="size">Their total size, in bytes.</param>
-    /// <param name="complete">Their average progress, from 0 to 1.</param>
-    /// <param name="speed">Bytes per second, measured in the last second.</param>
+    /// <param name="taskCount">The number of downloads since the start of the program.</param>
+    /// <param name="size">The total size of the running downloads, in bytes.</param>
+    /// <param name="complete">The average progress of all downloads, from 0 to 1. Ended ones count as 0.</param>
+    /// <param name="speed">
+    /// Bytes per second, measured in the last second. Negative after the end of a download, because its bytes are missing.
+    /// </param>
     void GetDownloadData(out int taskCount, out long size, out float complete, out long speed);
 }

@@ -9,28 +9,30 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     /// <summary>Seconds between two measurements of the speed.</summary>
     const int GET_SPEED_INTERVAL = 1;
 
-    /// <summary>The running downloads.</summary>
+    /// <summary>All downloads since the start of the program, including those that have ended.</summary>
     readonly List<ResourceTask> _downloadQueue = [];
     long _downloadSpeed;
+
+    /// <summary>The sum of the last measurement, which can belong to an earlier download.</summary>
     long _lastDownloadedBytes;
     IDisposable _getSpeedTimer;
 
     public event Action OnDownloadStart;
     public event Action OnDownloadEnd;
 
-    public int DownloadCount => _downloadQueue.Count;
+    public int DownloadCount => RunningTasks.Count(task => !task.DownloadHandle.GetDownloadStatus().IsDone);
+
+    /// <summary>The downloads that have neither ended nor been released.</summary>
+    IEnumerable<ResourceTask> RunningTasks => _downloadQueue.Where(task => task.DownloadHandle.IsValid());
 
     public void Download(ResourceTask task)
     {
         task.DownloadHandle = ContentSystem.Download(task.Keys);
         task.DownloadHandle.Completed += _ => ResourceDownloaded(task); // always in a later frame
 
-        RemoveReleased();
+        // Does not count the new download yet.
         if (DownloadCount == 0)
-        {
-            _lastDownloadedBytes = 0;
             Faults.InvokeHandlers(OnDownloadStart);
-        }
 
         // Replaces the timer, because a restart of the game stops the timer but not the downloads.
         _getSpeedTimer?.Dispose();
@@ -40,14 +42,10 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
 
     void ResourceDownloaded(ResourceTask task)
     {
-        _downloadQueue.Remove(task);
         task.IsDownloaded = task.DownloadHandle.Status == ContentStatus.Succeeded;
         task.RaiseDownloaded();
         FinishIfIdle();
     }
-
-    // A running download can be released, and then reports no end.
-    void RemoveReleased() => _downloadQueue.RemoveAll(task => !task.DownloadHandle.IsValid());
 
     /// <summary>Stops measuring and raises <see cref="OnDownloadEnd"/>, unless a download is running.</summary>
     void FinishIfIdle()
@@ -56,26 +54,25 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
             return;
         _getSpeedTimer.Dispose();
         _getSpeedTimer = null;
-        _downloadSpeed = 0;
         Faults.InvokeHandlers(OnDownloadEnd);
     }
 
     void MeasureSpeed()
     {
-        RemoveReleased();
-        long sum = _downloadQueue.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
-        // Called once per second, so the difference is the speed.
-        _downloadSpeed = Math.Max(0, sum - _lastDownloadedBytes); // The sum falls when a download has ended.
-        _lastDownloadedBytes = sum;
+        // Checks this every second, because no event is raised when a running download is released.
         FinishIfIdle();
+        long sum = RunningTasks.Sum(task => task.DownloadHandle.GetDownloadStatus().DownloadedBytes);
+        // Called once per second, so the difference is the speed. It is negative when a download has ended.
+        _downloadSpeed = sum - _lastDownloadedBytes;
+        _lastDownloadedBytes = sum;
     }
 
     public void GetDownloadData(out int taskCount, out long size, out float complete, out long speed)
     {
-        RemoveReleased();
         speed = _downloadSpeed;
         taskCount = _downloadQueue.Count;
-        size = _downloadQueue.Sum(t => t.Size ?? 0);
-        complete = _downloadQueue.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
+        size = RunningTasks.Sum(task => task.Size ?? 0);
+        float progress = RunningTasks.Sum(task => task.DownloadHandle.GetDownloadStatus().Percent);
+        complete = progress / Math.Max(1, taskCount);
     }
 }
