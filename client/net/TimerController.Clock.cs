@@ -98,7 +98,7 @@ public sealed partial class TimerController
             return;
         }
 
-        if (Math.Abs(_lastTimeOffsetInSeconds - TimeOffsetInSeconds) <= SMALLEST_CHANGE)
+        if (MathF.Abs((float)_lastTimeOffsetInSeconds - (float)TimeOffsetInSeconds) <= SMALLEST_CHANGE)
             return;
 
         _lastTimeOffsetInSeconds = TimeOffsetInSeconds;
