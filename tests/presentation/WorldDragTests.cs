@@ -251,6 +251,18 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     [Fact]
+    public void A_ghost_that_waits_for_a_press_still_waits_when_the_fight_begins()
+    {
+        var ghost = CreateGhost();
+        ghost.Subscribe(unsubscribeAfterDrop: true);
+        _battle.RaiseEvent(new BattleStatusSignal(BattleStatus.Update));
+
+        _fixture.Drag(GetCellPoint(new(1, 1)), GetCellPoint(new(1, 0)));
+        Assert.Equal("drag clear-marks ended-where-heroes-start drop", TakeSignals());
+        Assert.False(Pointer.IsDrag);
+    }
+
+    [Fact]
     public void No_other_drag_can_start_while_a_hero_is_chosen()
     {
         var other = CreateActiveDragble();

@@ -76,7 +76,7 @@ public abstract class AbstractDragble : Component
     [Unused]
     public void Cancel() => TouchUp(hit: null);
 
-    /// <param name="unsubscribeAfterDrop">If true, only the current press can start a drag.</param>
+    /// <param name="unsubscribeAfterDrop">If true, only one press can start a drag: this one or the next.</param>
     public void Subscribe(bool unsubscribeAfterDrop)
     {
         _unsubscribeAfterDrop = unsubscribeAfterDrop;
@@ -152,6 +152,10 @@ public abstract class AbstractDragble : Component
 
     protected void TouchUp(RaycastObj hit)
     {
+        bool wasPressed = _isPrepareDrag || _isDrag;
+        if (!wasPressed)
+            return;
+
         if (_isDrag)
             Faults.RunSafely(() => Drop(hit)); // The drag must end even if this fails.
         _isPrepareDrag = false;
