@@ -24,6 +24,11 @@ public sealed class CameraMover : Component
     Transform _cameraTransform;
     bool _isPressed;
 
+    /// <summary>
+    /// The position to which the player has dragged the camera; null if he does not drag it, or while it scrolls.
+    /// </summary>
+    Vector3? _lastPosition;
+
     /// <summary>The point on the ground that stays under the pointer.</summary>
     Vector3 _initialPosition;
 
@@ -35,8 +40,12 @@ public sealed class CameraMover : Component
         _pointsData = pointsData;
         _cameraComponent = cameraComponent;
         _cameraTransform = cameraComponent.Transform;
-        if (TryFindEndPoints())
-            MoveCamera(GetFraction(_cameraTransform.Position.X));
+        if (!TryFindEndPoints())
+            return;
+
+        float fraction = GetFraction(_cameraTransform.Position.X);
+        TurnCamera(fraction);
+        _cameraTransform.Position = GetPosition(fraction);
     }
 
     // Called for each drag and scroll, because the aspect ratio of the window may have changed.
@@ -56,9 +65,9 @@ public sealed class CameraMover : Component
 
     Vector3 GetPosition(float fraction) => Vector3.Lerp(_leftData.Position, _rightData.Position, fraction);
 
-    void MoveCamera(float fraction)
+    /// <summary>Applies the rotation and the field of view that belong to a position.</summary>
+    void TurnCamera(float fraction)
     {
-        _cameraTransform.Position = GetPosition(fraction);
         _cameraTransform.Euler = Vector3.Lerp(_leftData.Rotation, _rightData.Rotation, fraction);
         _cameraComponent.Fov = float.Lerp(_leftData.FOV, _rightData.FOV, fraction);
     }
@@ -77,6 +86,7 @@ public sealed class CameraMover : Component
             return;
 
         _isPressed = true;
+        _lastPosition = _cameraTransform.Position;
         _initialPosition = groundHit.point;
     }
 
@@ -89,14 +99,30 @@ public sealed class CameraMover : Component
 
         if (IsAnimationInProcess())
         {
-            _initialPosition = groundHit.point; // The drag begins when the scroll has ended.
+            // The drag begins when the scroll has ended. Otherwise, the camera would jump back then.
+            _lastPosition = null;
+            _initialPosition = groundHit.point;
             return;
         }
+
+        // Moves the camera so that the point where the drag began is under the pointer again.
         float distance = _initialPosition.X - groundHit.point.X;
-        MoveCamera(GetFraction(_cameraTransform.Position.X + distance));
+        float fraction = GetFraction((_lastPosition ?? _cameraTransform.Position).X + distance);
+        _lastPosition = GetPosition(fraction);
+        TurnCamera(fraction);
     }
 
-    public void InputOnReleased() => _isPressed = false;
+    public void InputOnReleased()
+    {
+        _isPressed = false;
+        _lastPosition = null;
+    }
+
+    protected override void Frame()
+    {
+        if (_lastPosition is { } position)
+            _cameraTransform.Position = position;
+    }
 
     // ---- scrolling ----
 
