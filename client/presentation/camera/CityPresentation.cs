@@ -23,7 +23,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     /// <summary>For templates. None of ours listens to it.</summary>
     const string HideUIMessage = "CityPresentationHideUI";
     const float FlightTime = 0.5f;
-    const float PauseAfterArrival = 0.5f;
+    const float RetryInterval = 0.5f;
 
     [Authored("animation")]
     ClipPlayer _animation;
@@ -35,7 +35,6 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     MainScreenWaiter.MainScreenWaiterElement _mainScreenWaiterElement;
     RewardModel _heldRewards;
     bool _wasPlayed;
-    bool _isOpening = true;
 
     public SpecialReactiveProperty<bool> IsVisible { get; } = new(false);
 
@@ -57,7 +56,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _playerAccountInfo = playerAccountInfo;
         _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(
             MainScreenOrder.Arrival,
-            OnMainScreenFree,
+            BlockQueue,
             isNeedAutoRemove: true
         );
         _heldRewards = rewards;
@@ -87,19 +86,9 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     }
 
     /// <summary>
-    /// Called when it is this element's turn. If the opening has not ended yet, the queue waits for ReleaseQueue.
+    /// Called when it is this element's turn. Does nothing, so that the queue waits until the camera has arrived.
     /// </summary>
-    void OnMainScreenFree(MainScreenWaiter.MainScreenWaiterElement element)
-    {
-        if (!_isOpening)
-            element.Free();
-    }
-
-    void ReleaseQueue()
-    {
-        _isOpening = false;
-        _mainScreenWaiterElement.Free();
-    }
+    static void BlockQueue(MainScreenWaiter.MainScreenWaiterElement element) { }
 
     void ResetPresentation(SceneLoadedSignal signal)
     {
@@ -144,11 +133,14 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
         _cameraDirector.MoveToPosition(
             CameraPointType.CityCenter,
-            _ => Clock.After(PauseAfterArrival, ReleaseQueue, this),
+            OnCameraArrived,
             overrideTime: FlightTime,
             overrideEase: Ease.OutQuad
         );
     }
+
+    // Called repeatedly, because it may be the element's turn only after the camera has arrived.
+    void OnCameraArrived(CameraPointType point) => Clock.Every(RetryInterval, _mainScreenWaiterElement.Free, this);
 
     public void AnimationEnd() => Object.SetActive(false);
 }
