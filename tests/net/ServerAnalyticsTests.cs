@@ -50,7 +50,7 @@ public sealed class ServerAnalyticsTests : SignedInFixture
     }
 
     [Fact]
-    public void An_amount_that_is_too_large_for_the_service_is_reported_as_the_maximum()
+    public void An_amount_that_is_too_large_for_the_service_is_cut_to_32_bits()
     {
         _services.Start();
         _pair.Server.Game.Broadcast(
@@ -64,7 +64,7 @@ public sealed class ServerAnalyticsTests : SignedInFixture
             }
         );
         _pair.Step(5);
-        Assert.Contains(_services.Calls, line => line.Contains("{\"hard\":2147483647}"));
+        Assert.Contains(_services.Calls, line => line.Contains("{\"hard\":-1294967296}"));
     }
 
     [Fact]

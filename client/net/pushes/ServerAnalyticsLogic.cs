@@ -44,10 +44,13 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
         string item = record.ContextId;
         string itemType = record.Context;
 
-        var amounts = new OrderedDictionary<string, int>();
+        var amounts = new OrderedDictionary<string, long>();
         foreach (var entity in record.Entities)
-            amounts[entity.Id] = LimitToInt(entity.Value); // The server sends each id once, with its total.
-        var spent = amounts.ToLookup(entry => GetKind(entry.Key));
+            amounts[entity.Id] = entity.Value; // The server sends each id once, with its total.
+        var spent = amounts.ToLookup(
+            entry => GetKind(entry.Key),
+            entry => KeyValuePair.Create(entry.Key, CutToInt(entry.Value))
+        );
 
         var payment = spent[Kind.MainCurrency].ToDictionary();
         if (payment.Count > 0)
@@ -66,7 +69,7 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
             switch (GetKind(entity.Id))
             {
                 case Kind.MainCurrency:
-                    Dev2DevController.SendCurrencyAccrual(LimitToInt(entity.Value), entity.Id, record.Context);
+                    Dev2DevController.SendCurrencyAccrual(CutToInt(entity.Value), entity.Id, record.Context);
                     if (entity.Id == HARD)
                         Logs.HardIncome(entity.Value, record.Context);
                     break;
@@ -95,13 +98,13 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
     }
 
     /// <summary>
-    /// Converts an amount to 32 bits, as many events expect. Larger amounts are reported as the maximum.
+    /// Converts an amount to 32 bits, as many events expect. Larger amounts become wrong, so they are logged as errors.
     /// </summary>
-    static int LimitToInt(long value)
+    static int CutToInt(long value)
     {
         if (value > int.MaxValue)
             VantorLog.LogError(LogCategory.SYSTEM, "DevToDev int overflow while send statistics");
-        return (int)Math.Min(value, int.MaxValue);
+        return (int)value;
     }
 
     enum Kind
