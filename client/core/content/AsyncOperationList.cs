@@ -23,11 +23,12 @@ public sealed class AsyncOperationList : IDisposable
     readonly List<SceneObject> _instantiatedObjects = [];
 
     /// <summary>Actions that unsubscribe from the events in <see cref="AddCompleteDelegate"/>.</summary>
-    readonly List<Action> _savedActions = [];
+    readonly List<Action> savedActions = [];
     Action _onAllOperationsComplete;
+    int operationsCount;
 
     /// <summary>Whether all operations were added. The callback is not called before that.</summary>
-    bool _isAllOperationsCanBeFinished;
+    bool isAllOperationsCanBeFinished;
 
     /// <summary>
     /// The number of calls of <see cref="Release"/>. Operations from before the last call are ignored.
@@ -35,7 +36,7 @@ public sealed class AsyncOperationList : IDisposable
     int _batchNumber;
 
     /// <summary>The number of operations that have not ended.</summary>
-    public int OperationsCount { get; private set; }
+    public int OperationsCount => operationsCount;
 
     /// <summary>Sets the callback of the list.</summary>
     public void SetCompleteDelegate(Action onAllOperationsComplete) =>
@@ -116,14 +117,14 @@ public sealed class AsyncOperationList : IDisposable
     public Action GetCompleteDelegate()
     {
         int batch = _batchNumber;
-        OperationsCount++;
+        operationsCount++;
         return () =>
         {
             bool wasReleased = batch != _batchNumber;
             if (wasReleased)
                 return;
 
-            OperationsCount--;
+            operationsCount--;
             TryFinish();
         };
     }
@@ -133,7 +134,7 @@ public sealed class AsyncOperationList : IDisposable
     public void AddCompleteDelegate(Action<Action> subscribe, Action<Action> unsubscribe)
     {
         var complete = GetCompleteDelegate();
-        _savedActions.Add(() => unsubscribe(OnRaised));
+        savedActions.Add(() => unsubscribe(OnRaised));
         subscribe(OnRaised);
 
         void OnRaised()
@@ -149,15 +150,15 @@ public sealed class AsyncOperationList : IDisposable
     /// </summary>
     public void CanFinish()
     {
-        _isAllOperationsCanBeFinished = true;
+        isAllOperationsCanBeFinished = true;
         TryFinish();
     }
 
     void TryFinish()
     {
-        if (!_isAllOperationsCanBeFinished || OperationsCount != 0)
+        if (!isAllOperationsCanBeFinished || operationsCount != 0)
             return;
-        _savedActions.Clear();
+        savedActions.Clear();
         _onAllOperationsComplete?.Invoke();
     }
 
@@ -167,12 +168,12 @@ public sealed class AsyncOperationList : IDisposable
     public void Release()
     {
         _batchNumber++;
-        _isAllOperationsCanBeFinished = false;
-        OperationsCount = 0;
+        isAllOperationsCanBeFinished = false;
+        operationsCount = 0;
         _onAllOperationsComplete = null;
-        foreach (var detach in _savedActions)
+        foreach (var detach in savedActions)
             detach();
-        _savedActions.Clear();
+        savedActions.Clear();
         foreach (var task in _trackedResourceTasks)
             task.Release();
         _trackedResourceTasks.Clear();

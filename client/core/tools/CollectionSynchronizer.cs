@@ -23,17 +23,17 @@ public sealed class CollectionSynchronizer<T1, T2>
         AddOrUpdateItems(sourceItems, destinationItems);
     }
 
-    public void RemoveItems(IEnumerable<T1> sourceItems, IEnumerable<T2> destinationItems)
+    public void RemoveItems(IEnumerable<T1> sourceCollection, IEnumerable<T2> destinationCollection)
     {
-        foreach (var known in destinationItems.ToArray())
-            if (!sourceItems.Any(record => CompareFunc(record, known)))
+        foreach (var known in destinationCollection.ToArray())
+            if (!sourceCollection.Any(record => CompareFunc(record, known)))
                 RemoveAction(known);
     }
 
-    public void AddOrUpdateItems(IEnumerable<T1> sourceItems, IEnumerable<T2> destinationItems)
+    public void AddOrUpdateItems(IEnumerable<T1> sourceCollection, IEnumerable<T2> destinationCollection)
     {
-        var knownObjects = destinationItems.ToArray();
-        foreach (var record in sourceItems)
+        var knownObjects = destinationCollection.ToArray();
+        foreach (var record in sourceCollection)
         {
             var match = Array.Find(knownObjects, known => CompareFunc(record, known));
             if (match == null)

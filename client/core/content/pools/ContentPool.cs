@@ -34,7 +34,7 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
     /// </summary>
     public TComponent CreateImmediately()
     {
-        _template ??= ResourceManager.Instance.Load<Template>(Address);
+        _template ??= ResourceManager.Instance.Load<Template>(_address);
         if (_template.Handle.Result is not { } template)
             return null;
         var instance = template.Instantiate(SpawnParameters);

@@ -10,6 +10,9 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     /// <summary>The position of new objects, far away from all cameras. The caller must move them.</summary>
     const float HiddenCoordinate = 10000;
 
+    private protected readonly string _address;
+    private protected readonly Transform _root;
+    private protected bool _isDisposed;
     readonly List<ResourceTask<SceneObject>> _allLoadedObjects = [];
     readonly Stack<TComponent> _objects = [];
     int _lastFrame;
@@ -23,15 +26,12 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
 
     private protected ContentPoolBase(string address, Transform root)
     {
-        Address = address;
-        Root = root;
+        _address = address;
+        _root = root;
     }
 
-    private protected string Address { get; }
-    private protected Transform Root { get; }
-    private protected bool IsDisposed { get; private set; }
     private protected InstantiationParameters SpawnParameters =>
-        new(new Vector3(HiddenCoordinate, HiddenCoordinate, Root ? Root.Position.Z : 0), Quaternion.Identity, Root);
+        new(new Vector3(HiddenCoordinate, HiddenCoordinate, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
     /// <summary>How many objects were requested in the frame of the last request. Nothing uses it yet.</summary>
     public int LoadedInFrame { get; private set; }
@@ -83,7 +83,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
         }
 
         _loadingObjectsCount++;
-        var task = ResourceManager.Instance.Instantiate(Address, SpawnParameters);
+        var task = ResourceManager.Instance.Instantiate(_address, SpawnParameters);
         _allLoadedObjects.Add(task);
         task.OnLoadComplete += _ => OnInstanceLoaded(task, onLoadComplete, onFailed);
     }
@@ -98,7 +98,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     void OnInstanceLoaded(ResourceTask<SceneObject> task, Func<TComponent, bool> onLoadComplete, Action onFailed)
     {
         _loadingObjectsCount--;
-        if (IsDisposed)
+        if (_isDisposed)
             return;
         if (!task.Handle.Result)
         {
@@ -141,7 +141,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     /// <summary>Destroys all loaded objects. Objects that are still loading are not delivered.</summary>
     public virtual void Dispose()
     {
-        IsDisposed = true;
+        _isDisposed = true;
         foreach (var task in _allLoadedObjects)
             task.Release();
     }

@@ -30,14 +30,14 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
 
     void Initialize(int initSize)
     {
-        if (IsDisposed)
+        if (_isDisposed)
             return;
         _template = _initOperation.Handle.Result;
         if (!IsReady)
         {
             VantorLog.LogError(
                 LogCategory.RESOURCE_SYSTEM,
-                $"The template of the pool \"{Address}\" could not be loaded"
+                $"The template of the pool \"{_address}\" could not be loaded"
             );
             OnFailed?.Invoke();
             return;
@@ -61,7 +61,7 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
     {
         if (!IsReady)
             return null;
-        return TakeFreeObject() ?? RegisterInstance(_template.Instantiate(new(Root)));
+        return TakeFreeObject() ?? RegisterInstance(_template.Instantiate(new(_root)));
     }
 
     /// <summary>Stops creating objects. The existing objects are destroyed with their parent, not here.</summary>
