@@ -164,7 +164,7 @@ public sealed class ConnectionChecker(
                 Log("Fast reconnect successful");
                 StopReconnect();
                 HideIndicator();
-                gameMessenger.RaiseEvent(new FastReconnectCompleteSignal());
+                gameMessenger.RaiseEvent<FastReconnectCompleteSignal>(null);
             },
             _ =>
             {

@@ -465,12 +465,14 @@ public sealed class StartFailureTests : IDisposable
         int reconnects
     )
     {
-        _pair.StartGame();
+        var signals = new List<FastReconnectCompleteSignal>();
+        _pair.StartGame().GetService<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(signals.Add);
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
         Device.ReportPause(TimeSpan.FromSeconds(seconds));
         _pair.Step(4 * FramesPerSecond);
         Assert.Equal(checks, CountLogLines(ConnectionChecked));
         Assert.Equal(reconnects, CountLogLines("Fast reconnect successful"));
+        Assert.Equal(new FastReconnectCompleteSignal[reconnects], signals); // Handlers receive no object.
         Assert.DoesNotContain("Checking the connection", Screen.Texts);
     }
 
