@@ -126,7 +126,6 @@ public sealed class CheatUI : Component
     {
         _openPanel.SetActive(false);
         _cheatPanel.SetActive(true);
-        ShowLanguage();
         InitMainMenu();
     }
 
@@ -134,6 +133,7 @@ public sealed class CheatUI : Component
     {
         _openPanel.SetActive(true);
         _cheatPanel.SetActive(false);
+        ShowLanguage(); // For the next time that the menu opens.
     }
 
     /// <summary>Shows all sections, and the commands of the first one.</summary>
