@@ -2,15 +2,13 @@ namespace Korvo.Engine;
 
 /// <summary>
 /// The handlers of one signal or value, in calling order. A call iterates over the list itself, not over a copy, so it
-/// allocates nothing. Meanwhile, handlers may add and remove any handlers.
+/// allocates nothing. Meanwhile, handlers may add and remove handlers.
 /// </summary>
 public sealed class HandlerList<T>
 {
     sealed class Node(Action<T> handler)
     {
         public readonly Action<T> Handler = handler;
-
-        /// <summary>A removed node keeps its next one, so that a running call can continue from there.</summary>
         public Node Next;
         public Node Previous;
         public bool IsRemoved;
@@ -18,6 +16,12 @@ public sealed class HandlerList<T>
 
     Node _first;
     Node _last;
+
+    /// <summary>
+    /// Whether a call continues when a handler removes both itself and the next handler. Messages of the interface and
+    /// the navigation need this. For signals and reactive values, the call ends there.
+    /// </summary>
+    public bool SkipsRemovedHandlers { get; init; }
 
     /// <summary>
     /// Returns false and changes nothing if the list already contains the same method of the same object.
@@ -82,6 +86,7 @@ public sealed class HandlerList<T>
         var node = _first;
         while (node != null)
         {
+            var next = node.Next;
             try
             {
                 node.Handler(value);
@@ -93,8 +98,16 @@ public sealed class HandlerList<T>
             if (node == last)
                 return;
 
-            do node = node.Next;
-            while (node is { IsRemoved: true });
+            if (!node.IsRemoved)
+            {
+                node = node.Next;
+                continue;
+            }
+            // The links of a removed node are no longer updated, so the call continues with the node that followed it
+            // before its handler was called.
+            while (SkipsRemovedHandlers && next is { IsRemoved: true })
+                next = next.Next;
+            node = next is { IsRemoved: false } ? next : null;
         }
     }
 

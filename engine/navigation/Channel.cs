@@ -15,7 +15,8 @@ public static class Channel
         var handlers = FindHandlers<T>();
         if (handlers == null)
         {
-            handlers = new();
+            // A handler may remove itself and the next one. The others must still be called.
+            handlers = new() { SkipsRemovedHandlers = true };
             Handlers[typeof(T)] = handlers;
         }
         handlers.Add(handler, callFirst);

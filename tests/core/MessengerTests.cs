@@ -92,7 +92,7 @@ public class MessengerTests
     }
 
     [Fact]
-    public void A_handler_can_unsubscribe_itself_together_with_the_next()
+    public void A_call_ends_if_a_handler_unsubscribes_itself_and_the_next()
     {
         SubscribeABC();
         _onA = () =>
@@ -101,7 +101,7 @@ public class MessengerTests
             _bus.Unsubscribe<Signal>(B);
         };
 
-        Assert.Equal("AC", Raise());
+        Assert.Equal("A", Raise()); // By design, C waits for the next call.
         Assert.Equal("C", Raise());
     }
 

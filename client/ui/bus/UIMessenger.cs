@@ -31,7 +31,7 @@ public sealed class UIMessenger
     {
         if (FindHandlers<T>(messageName) is not { } handlers)
         {
-            handlers = new();
+            handlers = new() { SkipsRemovedHandlers = true };
             _subscriptions[messageName] = handlers;
         }
         return handlers.Add(action) ? new(action, this, messageName) : null;
