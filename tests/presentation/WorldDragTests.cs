@@ -308,6 +308,25 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     [Fact]
+    public void A_copied_collider_is_placed_exactly_at_the_hero()
+    {
+        // The ghost is a part of the hero, which has an offset and a scale for its default collider.
+        var hero = new SceneObject();
+        var part = new SceneObject("part", hero.Transform);
+        part.Transform.LocalPosition = Vector3.UnitY;
+        part.Transform.LocalScale = new(2);
+        var ghost = AddComponent<GhostDragble>(
+            part,
+            ("moves", hero.Transform),
+            ("defaultCollider", part.AddComponent<BoxCollider>())
+        );
+
+        ghost.SetNewCollider(new SceneObject().AddComponent<SphereCollider>());
+        Assert.Equal(Vector3.Zero, part.Transform.LocalPosition);
+        Assert.Equal(Vector3.One, part.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_spell_shows_its_area_on_a_cell_and_can_be_dropped_there()
     {
         var spell = CreateChosenSpell();

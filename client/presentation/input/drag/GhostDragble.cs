@@ -201,7 +201,7 @@ public sealed class GhostDragble : BaseUnitDragble
         _isNewCollider = true;
         _defaultCollider.Enabled = false;
         // Resets the object of the default collider, unless it is the hero himself, who must stay where he is.
-        if (_defaultCollider.Transform != Transform)
+        if (_defaultCollider.Transform != _dragObject)
         {
             _defaultCollider.Transform.LocalPosition = Vector3.Zero;
             _defaultCollider.Transform.LocalScale = Vector3.One;
