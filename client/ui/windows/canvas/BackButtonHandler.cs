@@ -75,9 +75,8 @@ sealed class BackButtonHandler : IDisposable
     BaseWindow OfferToWindows()
     {
         // The visible windows that belong to the current screen or popup, from front to back.
-        var nodeViews = _viewCreator.GetLastNodeMessage()?.Node.UsedViews ?? [];
         var windows = _sortedViews.FindAll(window =>
-            nodeViews.Exists(view => view.Name == window.ViewName) && window.Object.ActiveInHierarchy
+            _viewCreator.IsNodeViewsContains(window.ViewName) && window.Object.ActiveInHierarchy
         );
         windows.Reverse();
 

@@ -14,10 +14,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class ViewCreator : Component
 {
-    readonly Dictionary<string, BaseWindow> _registeredViews = [];
+    readonly Dictionary<string, BaseWindow> registeredViews = [];
     readonly Dictionary<string, ResourceTask<SceneObject>> _viewLoadOperations = [];
     readonly Dictionary<string, List<EnterNodeMessage>> _messagesWhileViewLoading = [];
-    readonly List<BaseWindow> _sortedViews = [];
+    readonly List<BaseWindow> sortedViews = [];
     UIMessenger _uiMessanger;
     TransformsController _transformsController;
     GameMessenger _gameMessenger;
@@ -39,9 +39,14 @@ public sealed class ViewCreator : Component
     bool _hideFlag;
     EnterNodeMessage _lastNodeMessage;
 
+    /// <summary>The views of the current screen or popup.</summary>
+    List<ViewRef> _nodeViews = [];
+
     public bool IsTransitionInProcess => _showFlag || _hideFlag;
 
     public EnterNodeMessage GetLastNodeMessage() => _lastNodeMessage;
+
+    internal bool IsNodeViewsContains(string viewName) => _nodeViews.Exists(view => view.Name == viewName);
 
     [Inject]
     void Construct(
@@ -56,7 +61,7 @@ public sealed class ViewCreator : Component
         _gameMessenger = gameMessenger;
         _notifications = notifications;
         _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
-        _backButton = new(this, _sortedViews, uiMessanger, _isBeforeLoad);
+        _backButton = new(this, sortedViews, uiMessanger, _isBeforeLoad);
         // This handler must run before those of the nodes, because they may hide their views at once when they receive
         // the message.
         Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessage, callFirst: true);
@@ -106,7 +111,7 @@ public sealed class ViewCreator : Component
         string category = message.ViewEvent.Category;
         if (View.Find(category, name))
         {
-            if (_registeredViews.TryGetValue(name, out var known))
+            if (registeredViews.TryGetValue(name, out var known))
                 CorrectSiblingIndex(known);
             else
                 VantorLog.LogError(
@@ -151,7 +156,7 @@ public sealed class ViewCreator : Component
 
         window.DestroyEvent += TryDestoryView; // The window asks to be destroyed.
         window.OnDestroyView += OnDestroyView; // It is being destroyed.
-        _registeredViews[name] = window;
+        registeredViews[name] = window;
         CorrectSiblingIndex(window);
         _transformsController.ViewCreated(name, window);
         window.PrepareShow(); // The message for this was sent before the window existed. Its view then shows itself.
@@ -177,24 +182,24 @@ public sealed class ViewCreator : Component
     {
         if (FindName(view) is not { } name)
             return;
-        _sortedViews.Remove(view);
+        sortedViews.Remove(view);
         _transformsController.ViewDestroyed(name);
-        _registeredViews.Remove(name);
+        registeredViews.Remove(name);
     }
 
     /// <summary>Returns the name by which the navigation has requested the window, or null.</summary>
-    string FindName(BaseWindow view) => _registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
+    string FindName(BaseWindow view) => registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
 
     /// <summary>Puts a window in front of all others with the same depth.</summary>
     void CorrectSiblingIndex(BaseWindow window)
     {
-        _sortedViews.Remove(window);
-        int index = _sortedViews.FindIndex(v => v.TotalDepth > window.TotalDepth);
-        _sortedViews.Insert(index < 0 ? _sortedViews.Count : index, window);
-        for (int i = 0; i < _sortedViews.Count; i++)
+        sortedViews.Remove(window);
+        int index = sortedViews.FindIndex(v => v.TotalDepth > window.TotalDepth);
+        sortedViews.Insert(index < 0 ? sortedViews.Count : index, window);
+        for (int i = 0; i < sortedViews.Count; i++)
         {
-            _sortedViews[i].CorrectSortingLayer();
-            _sortedViews[i].Transform.SiblingIndex = i;
+            sortedViews[i].CorrectSortingLayer();
+            sortedViews[i].Transform.SiblingIndex = i;
         }
         _transitionObject.Transform.SetAsLastSibling();
     }
@@ -205,6 +210,7 @@ public sealed class ViewCreator : Component
     {
         message.IsFollowed = true; // Tells the node that the end of the transition will be reported.
         _lastNodeMessage = message;
+        _nodeViews = message.Node.UsedViews;
         _showFlag = message.isStarted;
         foreach (var messages in _messagesWhileViewLoading.Values)
             messages.Add(message);
