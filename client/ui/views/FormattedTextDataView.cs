@@ -66,6 +66,7 @@ public partial class FormattedTextDataView : TextDataView
             _textComponent.SetText(text);
     }
 
+    // The second argument of the "Custom" methods is whether to abbreviate the value.
     protected string ApplyFormat(object obj) =>
         _formatType switch
         {
@@ -74,18 +75,19 @@ public partial class FormattedTextDataView : TextDataView
             FormatType.TimeShort => GetTimeShort(obj),
             FormatType.RemainingTimeCustom => GetRemaningTimeCustom(obj),
             FormatType.DateTimeFull => GetDateTimeFull(obj),
-            FormatType.Custom => GetCustomInteger(obj),
-            FormatType.CustomShort => GetCustomInteger(obj, _limits, isFloating: true, numberAfterPoint: 2),
-            FormatType.CustomCollection => GetCustomCollection(obj),
-            FormatType.CustomCollectionShort => GetCustomCollection(obj, _limits, isFloating: true),
+            FormatType.Custom => GetCustomInteger(obj, false),
+            FormatType.CustomShort => GetCustomInteger(obj, true, _limits, isFloating: true, numberAfterPoint: 2),
+            FormatType.CustomCollection => GetCustomCollection(obj, false),
+            FormatType.CustomCollectionShort => GetCustomCollection(obj, true, _limits, isFloating: true),
             FormatType.Date => GetDate(obj),
             FormatType.ExtraShortDigits => ConvertToShortDigits(obj, _extraShortLimits, isFloating: false, 0),
-            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, _extraShortLimits),
-            FormatType.CustomExtraShort => GetCustomInteger(obj, _extraShortLimits),
+            FormatType.CustomCollectionExtraShort => GetCustomCollection(obj, true, _extraShortLimits),
+            FormatType.CustomExtraShort => GetCustomInteger(obj, true, _extraShortLimits),
             FormatType.FullDigits => GetFormattedDigit(obj),
             FormatType.ShortDigitsOneNumberAfterPoint => ConvertToShortDigits(obj, _limits, isFloating: true, 1),
             FormatType.CustomShortDigitsOneNumberAfterPoint => GetCustomInteger(
                 obj,
+                true,
                 _limits,
                 isFloating: true,
                 numberAfterPoint: 1
@@ -144,10 +146,14 @@ public partial class FormattedTextDataView : TextDataView
     // ---- patterns ----
 
     /// <summary>Inserts a value into the pattern. Despite the name, it can also be a text.</summary>
-    /// <param name="limits">Null if the value is not abbreviated.</param>
-    string GetCustomInteger(object obj, long[] limits = null, bool isFloating = false, int numberAfterPoint = 0)
+    string GetCustomInteger(
+        object obj,
+        bool isNeedConertToShortFormat,
+        long[] limits = null,
+        bool isFloating = false,
+        int numberAfterPoint = 0
+    )
     {
-        bool isNeedConertToShortFormat = limits != null;
         if (isNeedConertToShortFormat)
             obj = ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint);
         else if (obj is string key && _isLocalization)
@@ -156,13 +162,16 @@ public partial class FormattedTextDataView : TextDataView
     }
 
     /// <summary>Inserts the elements of a collection into the pattern.</summary>
-    /// <param name="limits">Null if the elements are not abbreviated.</param>
-    string GetCustomCollection(object obj, long[] limits = null, bool isFloating = false)
+    string GetCustomCollection(
+        object obj,
+        bool isNeedConertToShortFormat,
+        long[] limits = null,
+        bool isFloating = false
+    )
     {
         if (GetObjectValue(obj) is not ICollection collection)
             return "";
         var arguments = collection.Cast<object>();
-        bool isNeedConertToShortFormat = limits != null;
         if (isNeedConertToShortFormat)
             arguments = arguments.Select(element =>
                 ConvertToShortDigits(element, limits, isFloating, numbersAfterPoint: 2)
