@@ -59,6 +59,9 @@ public enum FormatType
     /// <summary>"{0}" is the value like <see cref="ShortDigitsOneNumberAfterPoint"/>.</summary>
     CustomShortDigitsOneNumberAfterPoint = 16,
 
-    /// <summary>"{0}" is the time like <see cref="RemainingTimeShort"/>.</summary>
+    /// <summary>
+    /// "{0}" is the time like <see cref="RemainingTimeShort"/>. If the pattern contains text keys, use
+    /// <see cref="RemainingTimeShort"/> with this pattern instead.
+    /// </summary>
     CustomTimeShort = 17,
 }

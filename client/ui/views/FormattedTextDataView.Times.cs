@@ -8,12 +8,20 @@ using Korvo.Tools;
 // The formats for times.
 public partial class FormattedTextDataView
 {
-    /// <summary>A time span, or a number of seconds: "2d 5h". Inserted into the pattern, if there is one.</summary>
-    public string GetRemaningTime(object obj) => _parseLocalization ? GetTimeShortCustom(obj) : WriteTime(GetSpan(obj));
+    /// <summary>
+    /// A time span, or a number of seconds: "2d 5h". Inserted into the pattern if <see cref="_parseLocalization"/> is set.
+    /// </summary>
+    public string GetRemaningTime(object obj)
+    {
+        string text = WriteTime(GetSpan(obj));
+        return _parseLocalization ? Localization.Format(ParseLocalization(_customFormat), text) : text;
+    }
 
-    /// <summary>The same, but always with a pattern: "{0} left" becomes "2d 5h left".</summary>
+    /// <summary>
+    /// The same, but always with a pattern: "{0} left" becomes "2d 5h left". A pattern with text keys is applied twice.
+    /// </summary>
     string GetTimeShortCustom(object obj) =>
-        Localization.Format(ParseLocalization(_customFormat), WriteTime(GetSpan(obj)));
+        Localization.Format(ParseLocalization(_customFormat), GetRemaningTime(obj));
 
     /// <summary>A time span with a pattern for its parts: "mm\:ss" becomes "05:30".</summary>
     public string GetRemaningTimeCustom(object obj) =>

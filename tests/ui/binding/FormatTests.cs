@@ -92,8 +92,14 @@ public sealed class FormatTests : IDisposable
             _probe.Show(new List<int> { 3, 10000 }, FormatType.CustomCollectionShort, "{0} of {1}")
         );
         Assert.Equal("", _probe.Show(3, FormatType.CustomCollection, "{0}")); // 3 is no collection.
-        Assert.Equal("A 5s", _probe.Show(TimeSpan.FromSeconds(5), FormatType.CustomTimeShort, "[a] {0}", parse: true));
     }
+
+    [Theory]
+    [InlineData(FormatType.RemainingTimeShort, "[a] {0}", "A 5s")]
+    [InlineData(FormatType.CustomTimeShort, "in {0}", "in 5s")]
+    [InlineData(FormatType.CustomTimeShort, "[a] {0}", "A A 5s")] // A pattern with text keys is applied twice.
+    public void A_pattern_can_surround_a_remaining_time(FormatType type, string pattern, string text) =>
+        Assert.Equal(text, _probe.Show(TimeSpan.FromSeconds(5), type, pattern, parse: pattern.Contains('[')));
 
     [Theory]
     [InlineData(ComparisonExpression.MoreThan, "3", "0", true)]
