@@ -71,6 +71,22 @@ public sealed class LoadingScreenTests : IDisposable
     }
 
     [Fact]
+    public void Each_tip_stays_for_five_seconds()
+    {
+        Localization.Reset();
+        var label = _fixture.ShowTemplate("LoadingScreenView").FindDescendant("tip").GetComponent<Label>();
+        _fixture.Step(1, seconds: 3);
+        SourceContent.LoadTexts("en");
+        _fixture.GetService<GameMessenger>().RaiseEvent(new LocalizationUpdateSignal());
+
+        label.Text = "the first tip";
+        _fixture.Step(1, seconds: 4);
+        Assert.Equal("the first tip", label.Text);
+        _fixture.Step(1, seconds: 2);
+        Assert.NotEqual("the first tip", label.Text);
+    }
+
+    [Fact]
     public void The_loading_screen_shows_a_bar_only_during_progress()
     {
         var screen = _fixture.ShowTemplate("LoadingScreenView");

@@ -24,6 +24,7 @@ public sealed class LoadingWindow : BaseWindow
 
     /// <summary>All tips, in the current language.</summary>
     List<string> _tipsLocale = [];
+    IDisposable _nextTips;
     SpecialReactiveProperty<LoadingWindow> _loadingWindowReactive;
     readonly CoverFade _fade;
 
@@ -48,7 +49,6 @@ public sealed class LoadingWindow : BaseWindow
     {
         base.Started();
         Localization.IsInited.Subscribe(OnLocalizationInited).AddTo(Object);
-        Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
     }
 
     protected override void LetGo()
@@ -72,6 +72,8 @@ public sealed class LoadingWindow : BaseWindow
     {
         _tipsLocale = Localization.GetLocalesWithKey(TIPS_KEY);
         ShowRandomTip();
+        _nextTips?.Dispose();
+        _nextTips = Clock.Every(TipTime, ShowRandomTip, this, unscaled: true);
     }
 
     void ShowRandomTip()
