@@ -92,6 +92,20 @@ public sealed class ScrollGridTests : ListFixture
         );
     }
 
+    [Fact]
+    public void A_tiny_step_changes_no_elements()
+    {
+        OpenGrid();
+        ShowThings(CreateThings(1000 * Columns));
+        ScrollTo(4.9f * RowHeight);
+        TakeEvents();
+
+        ScrollTo(5.1f * RowHeight); // 20 of 100,000 units.
+        Assert.Equal("", TakeEvents());
+        ScrollTo(5.6f * RowHeight);
+        Assert.NotEqual("", TakeEvents());
+    }
+
     /// <summary>False if there is no element, or only a destroyed one.</summary>
     bool HasElement(int index) => List.GetElement(index);
 

@@ -14,8 +14,11 @@ public sealed partial class GridCarouselDataView
     const float End = 0;
     const float Beginning = 1;
 
-    /// <summary>The longest scroll step that is not reported, as a fraction of the whole list.</summary>
+    /// <summary>The longest scroll step that has no effect, as a fraction of the whole list.</summary>
     const float MaxIgnoredStep = 0.0005f;
+
+    /// <summary>The longest distance, in units, from where the elements were last updated to an ignored step.</summary>
+    const float MaxIgnoredDistance = 50;
 
     /// <summary>
     /// If less than this is hidden below the view, in units, the list is treated as scrolled to its end.
@@ -24,6 +27,9 @@ public sealed partial class GridCarouselDataView
 
     /// <summary>The scroll position of the last reported step. Smaller steps leave it, so that they add up.</summary>
     Vector2 lastScrollValue;
+
+    /// <summary>The scroll position for which the elements were last updated.</summary>
+    Vector2 _rangeScrollValue;
 
     Tween _animationSequence;
 
@@ -80,7 +86,9 @@ public sealed partial class GridCarouselDataView
         {
             // In a very long list, even a tiny step can be several rows. And the first jump to the end is no step at
             // all, because lastScrollValue starts there.
-            UpdateRequiredElements(value);
+            float distance = Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis];
+            if (distance > MaxIgnoredDistance)
+                UpdateRequiredElements(value);
             return;
         }
 

@@ -107,6 +107,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
     void UpdateRequiredElements(Vector2 scroll, bool isForced = false)
     {
+        _rangeScrollValue = scroll;
         var range = _carouselLayout.GetVisibleRange(scroll);
         if (range == _currentRange && !isCollectionChanged && !isForced)
             return;
