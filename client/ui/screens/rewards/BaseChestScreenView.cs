@@ -14,7 +14,7 @@ public abstract class BaseChestScreenView : BaseWindow
     protected Chest3DWidget _chestController;
 
     [Authored("buttons")]
-    CanvasGroup _buttonGroup;
+    protected CanvasGroup _buttonGroup;
 
     [Authored("rewards")]
     CanvasGroup _rewardCanvasGroup;
@@ -38,12 +38,6 @@ public abstract class BaseChestScreenView : BaseWindow
     /// Whether the chest is still loading. The derived class calls <see cref="Open"/> when it has loaded, or failed.
     /// </summary>
     protected virtual bool IsWaitingForChest => false;
-
-    public override void PrepareShow()
-    {
-        base.PrepareShow();
-        _buttonGroup.Object.SetActive(false);
-    }
 
     protected override void ShowAnimationStart()
     {
@@ -83,6 +77,7 @@ public abstract class BaseChestScreenView : BaseWindow
             tile.Play();
     }
 
+    /// <summary>Windows that are not destroyed when they hide must deactivate the buttons in PrepareShow.</summary>
     void ShowButtons() => _buttonGroup.Object.SetActive(true);
 
     protected override void PrepareHide()

@@ -43,6 +43,7 @@ public sealed class ChestScreenView : BaseChestScreenView
     public override void PrepareShow()
     {
         base.PrepareShow();
+        _buttonGroup.Object.SetActive(false);
         if (_isPreloaded || _rewardModel.CurrentReward is not ChestRewardData chest)
             return;
 
