@@ -311,4 +311,19 @@ public sealed class StorageSessionTests
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
         });
+
+    [Fact]
+    public void The_wait_for_more_room_ends_when_the_player_has_read_why_the_purchase_failed() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
+            int ends = 0;
+            game.GetService<UIMessenger>()
+                .Subscribe(UIEvents.UIEventsName.HIDE_WAIT_TO_PURCHASE_POPUP_NODE, _ => ends++);
+            game.Tap("Storage").Tap("more room").Tap("Buy");
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
+            game.Tap("use_ruby_popup_view.spend".Translate());
+            Assert.Equal(0, ends);
+            game.Tap("OK");
+            Assert.Equal(1, ends);
+        });
 }

@@ -48,8 +48,6 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
             _waiter.Show(base.Purchase);
     }
 
-    protected override void OnErrorRead() => _waiter.TryHideWaiterWindow();
-
     protected override void OnPurchased(InternalStorePurchaseItem item)
     {
         Raise(GO_TO_HOME_SCREEN); // This also closes the waiting popup.

@@ -56,9 +56,6 @@ public abstract class MoreRoomPopupView : BaseWindow
     protected abstract string GetDescriptionKey();
     protected abstract void OnPurchased(InternalStorePurchaseItem item);
 
-    /// <summary>Called when the player has read why the purchase has failed.</summary>
-    protected virtual void OnErrorRead() { }
-
     public override void PrepareShow()
     {
         BasePurchaseItem offer = null;
@@ -102,9 +99,11 @@ public abstract class MoreRoomPopupView : BaseWindow
         if (string.IsNullOrEmpty(errorText))
             OnPurchased(item as InternalStorePurchaseItem);
         else if (GetErrorKey(errorText) is { } text)
-            Error.ShowError(text, OnErrorRead, MessagesConst.WARNING_TITLE);
+            Error.ShowError(text, HideWaiter, MessagesConst.WARNING_TITLE);
         else
-            Error.ShowPurchaseError(errorText, OnErrorRead);
+            Error.ShowPurchaseError(errorText, HideWaiter);
+
+        void HideWaiter() => Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
     public void GoToShop()
