@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A popup with text, which begins at its top. It can be scrolled when the popup is fully open.</summary>
+/// <summary>A popup with text. When it is fully open, the text returns to its top and can be scrolled.</summary>
 public abstract class ScrolledPopupView : BasePopupView
 {
     [Authored("scroll")]
@@ -13,12 +13,12 @@ public abstract class ScrolledPopupView : BasePopupView
     {
         base.ShowAnimationStart();
         _scrollRect.Enabled = false;
-        _scrollRect.Content.AnchoredPosition = Vector2.Zero;
     }
 
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
+        _scrollRect.Content.AnchoredPosition = Vector2.Zero;
         _scrollRect.Enabled = true;
     }
 
