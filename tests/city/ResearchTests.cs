@@ -178,12 +178,16 @@ public sealed class ResearchSessionTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("School").Tap("Research").Wait(Moment);
+            var screen = View.Find("TechnologyScreenView").Object;
             var closedPart = SceneObject.Find("closed").Rect;
-            var tree = View.Find("TechnologyScreenView").Object.GetComponentInChildren<TechnologyTreeDataView>();
+            Assert.Equal(screen.Rect.Width, closedPart.AnchoredPosition.X + closedPart.Width);
+
+            var shade = closedPart.Object.GetComponentInChildren<StyledGraphic>().Object.Rect;
+            float end = shade.GetBoundsIn(SceneObject.Find("ground").Rect).Right;
             Assert.InRange(
-                closedPart.AnchoredPosition.X + closedPart.Size.X,
-                tree.GetContentSize().X,
-                float.PositiveInfinity
+                end,
+                screen.GetComponentInChildren<TechnologyTreeDataView>().GetContentSize().X,
+                float.MaxValue
             );
         });
 }

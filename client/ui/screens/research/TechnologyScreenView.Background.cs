@@ -42,8 +42,8 @@ public sealed partial class TechnologyScreenView
         bool isTreeLoaded = _stepSizes.Count > 0;
         if (firstLockedColumn == 0 || !isTreeLoaded)
         {
-            float width = Math.Max(Object.Rect.Size.X, treeWidth);
-            Place(border: -OVERSIZE, openWidth: OVERSIZE, closedWidth: width + OVERSIZE);
+            // The template makes the closed part longer.
+            Place(border: -OVERSIZE, openWidth: OVERSIZE, closedWidth: Object.Rect.Size.X + OVERSIZE);
         }
         else if (_technologyStorage.IsMaximumStepReached(firstLockedColumn))
         {
