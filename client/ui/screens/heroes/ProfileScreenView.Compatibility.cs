@@ -20,17 +20,19 @@ public sealed partial class ProfileScreenView
     [Authored("weakRune")]
     SceneObject _lowRuneEffectiveTooltipObject;
 
+    /// <summary>
+    /// Whether an item in the selected slot would replace a two-handed weapon. Then the hero counts as unarmed.
+    /// </summary>
+    bool IsReplacingTwoHandedWeapon =>
+        SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
+
     /// <summary>The weapon type that the hero's other gear should suit.</summary>
     /// <param name="item">The item that he tries on or equips, or null.</param>
     ArtifactType GetWeaponTypeWith(ItemArtifact item)
     {
         if (item is { IsWeapon: true })
             return item.ArtifactType;
-
-        // While the player chooses an item for the off hand, a two-handed weapon does not count, because the item would
-        // replace it.
-        bool ignoresWeapon = SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
-        return ignoresWeapon ? ArtifactType.Unarmed : MainHandType;
+        return IsReplacingTwoHandedWeapon ? ArtifactType.Unarmed : MainHandType;
     }
 
     /// <summary>Sets the weapon type and class that the listed items should suit, and updates the warning.</summary>
@@ -46,7 +48,7 @@ public sealed partial class ProfileScreenView
 
     void UpdateCompatibleEquipmentAttention(ItemArtifact item)
     {
-        var weapon = GetWeaponTypeWith(item);
+        var weapon = IsReplacingTwoHandedWeapon ? ArtifactType.Unarmed : GetWeaponTypeWith(item);
         bool isArmourWrong = Hero != null && (IsUnsuitable(ArtifactSlot.BODY) || IsUnsuitable(ArtifactSlot.HEAD));
         bool isRoleWrong = Hero != null && Hero.UnitSlots.Select(GetPreviewedItem).Any(IsForOtherRole);
         bool isRuneWeak = GetPreviewedItem(ArtifactSlot.MAIN_HAND) is { IsShowLowRuneEffectivenessBlock: true };
