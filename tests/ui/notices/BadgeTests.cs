@@ -176,6 +176,16 @@ public sealed class BadgeTests
     }
 
     [Fact]
+    public void After_its_end_the_service_only_knows_the_badges_of_the_server()
+    {
+        using var pair = new ClientServerPair();
+        var badges = CreateController(pair, new("sword"));
+        badges.Dispose();
+        badges.SetData(new() { Notifications = [] });
+        Assert.False(badges.IsBadgeActive(BETTER_ITEM));
+    }
+
+    [Fact]
     public void Two_badges_with_the_same_id_are_cleared_one_after_the_other()
     {
         using var pair = new ClientServerPair();

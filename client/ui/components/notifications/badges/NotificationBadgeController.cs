@@ -21,7 +21,8 @@ public sealed class NotificationBadgeController(
     RemoteCommunication remoteCommunication
 ) : IInitializable, IDisposable
 {
-    readonly INotificationSource[] _clientNotificationSources = notificationSources;
+    /// <summary>The sources to which this service is subscribed.</summary>
+    readonly List<INotificationSource> _clientNotificationSources = [];
     readonly List<NotificationBadgeData> _badgeData = [];
     List<NotificationBadgeData> _serverNotifications = [];
 
@@ -33,8 +34,11 @@ public sealed class NotificationBadgeController(
 
     public void Initialize()
     {
-        foreach (var source in _clientNotificationSources)
+        foreach (var source in notificationSources)
+        {
             source.OnSourceUpdated += Rebuild;
+            _clientNotificationSources.Add(source);
+        }
         gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdate);
     }
 
@@ -42,6 +46,7 @@ public sealed class NotificationBadgeController(
     {
         foreach (var source in _clientNotificationSources)
             source.OnSourceUpdated -= Rebuild;
+        _clientNotificationSources.Clear();
         gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdate);
         _scheduledChange?.Dispose();
     }
@@ -131,11 +136,8 @@ public sealed class NotificationBadgeController(
 
     /// <summary>Marks the badge with this path as read.</summary>
     /// <param name="staticId">The only id in the path.</param>
-    public void Unmark(NotificationBadgeType type, string staticId)
-    {
-        List<string> path = [staticId];
-        MarkAsRead(TryUnmark(type, [path]));
-    }
+    public void Unmark(NotificationBadgeType type, string staticId) =>
+        MarkAsRead(TryUnmark(type, [staticId]) is { } taken ? [taken] : []);
 
     /// <summary>Marks the badges of an object as read.</summary>
     public void Unmark(NotificationBadgeType type, INotificationBadge badge) =>
@@ -155,20 +157,13 @@ public sealed class NotificationBadgeController(
     public List<NotificationBadgeData> GetNotificationUidsForSendToServer(
         NotificationBadgeType type,
         INotificationBadge badge
-    ) => TryUnmark(type, GetAllHierarchies(badge));
+    ) => [.. GetAllHierarchies(badge).Select(path => TryUnmark(type, path)).Where(taken => taken != null)];
 
-    /// <summary>Takes the badges with these paths out of the list, at most one for each path.</summary>
-    List<NotificationBadgeData> TryUnmark(NotificationBadgeType type, List<List<string>> paths)
+    /// <summary>Takes a badge with this path out of the list. Returns null if there is none.</summary>
+    NotificationBadgeData TryUnmark(NotificationBadgeType type, List<string> path)
     {
-        List<NotificationBadgeData> taken = [];
-        foreach (var path in paths)
-        {
-            int index = _badgeData.FindIndex(badge => badge.Type == type && badge.HierarchyList.SequenceEqual(path));
-            if (index < 0)
-                continue;
-            taken.Add(_badgeData[index]);
-            _badgeData.RemoveAt(index);
-        }
+        var taken = _badgeData.Find(badge => badge.Type == type && badge.HierarchyList.SequenceEqual(path));
+        _badgeData.Remove(taken);
         return taken;
     }
 
