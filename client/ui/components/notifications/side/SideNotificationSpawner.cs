@@ -87,7 +87,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
             widget.Show(record, OnShowComplete);
         else
             _displayedWidgets.Remove(widget);
-        if (IsNotificationCanBeAdded())
+        if (_displayedWidgets.Count < ROW_COUNT)
             OnNotificationComplete?.Invoke();
     }
 
