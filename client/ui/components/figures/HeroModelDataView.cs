@@ -186,6 +186,9 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     void ShowNewModel()
     {
+        if (!AnimatorControllerLoader.IsAnimatorLoaded)
+            return;
+
         // Usually, the animator is ready now, so the model is placed in this call. In a hidden window, it is only ready
         // after the old model was released, so the old state is read before.
         var oldState = GetOldState();
