@@ -20,7 +20,7 @@ sealed class LastSecondsCorrection(long seconds)
     public TimeSpan Update(TimeSpan timeLeft)
     {
         if (timeLeft < LastSeconds)
-            _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.UnscaledDelta);
+            _correctionTime += TimeSpan.FromSeconds(_specialLongSecondsCorrection * Clock.Delta);
         if (_correctionTime > Second)
             _correctionTime = Second;
         return _correctionTime;
