@@ -127,6 +127,9 @@ public sealed class PreBattleScreenView : BaseWindow
         _contentRect.SizeDelta = hiddenSize;
         base.Created();
 
+        _uiMessenger.Subscribe(BATTLE_SPEED_NORMAL, _ => BattleSpeedChanged(1)).AddTo(Object);
+        _uiMessenger.Subscribe(BATTLE_SPEED_FASTER, _ => BattleSpeedChanged(2)).AddTo(Object);
+        _uiMessenger.Subscribe(BATTLE_SPEED_FASTEST, _ => BattleSpeedChanged(3)).AddTo(Object);
         _speedController.PreBattleSpeed.Subscribe(BattleSpeedChanged).AddTo(Object);
         // Without premium, the player has no speed buttons, so an earlier choice must not last.
         if (!_battleModel.IsPremiumActive)
