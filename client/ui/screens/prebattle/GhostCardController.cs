@@ -74,11 +74,11 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     }
 
     /// <summary>Greys out the picture while the hero is being dragged or is on the field.</summary>
-    void SetAvatarTransparency(bool isOnCard)
+    void SetAvatarTransparency(bool isVisible)
     {
-        _avatarImageColor.Color = isOnCard ? _avatarActiveColor : _avatarInactiveColor;
+        _avatarImageColor.Color = isVisible ? _avatarActiveColor : _avatarInactiveColor;
         if (!_ignoreDesaturateUpdate)
-            _avatarImageColor.Gray = isOnCard ? 0 : _desaturate;
+            _avatarImageColor.Gray = isVisible ? 0 : _desaturate;
     }
 
     [Unused]
