@@ -81,6 +81,17 @@ public sealed class MasteryTests : CraftFixture
                 turn.Config.GetBuildingMaster("house_forge", level).CraftEffective;
         });
 
+    [Fact]
+    public void What_a_master_waits_for_only_changes_with_his_limit()
+    {
+        var master = new BuildingMasterEntity(new() { Level = 4 }, new(), citizenVisualConfig: null);
+        master.SetMaxLevel(5);
+        master.UpdateServerData(new() { Level = 5 }, new() { IsMaxLevel = true }); // after a craft
+        Assert.True(master.IsNeedShowSoftLevelLock);
+        master.SetMaxLevel(5);
+        Assert.True(master.IsNeedShowHardLevelLock);
+    }
+
     /// <summary>The sword's levels of mastery are complete after 2, 5, 10, 16 and 22 crafts.</summary>
     [Theory]
     [

@@ -18,6 +18,12 @@ public sealed class BuildingMasterEntity(
     AccountBuildingMaster _serverData = serverData;
     BuildingMasterClientView _config = config;
 
+    /// <summary>
+    /// Whether the master must wait for an upgrade of the building at <see cref="MasterMaxLevel"/>. Only set together
+    /// with that level, so a craft does not change it.
+    /// </summary>
+    bool _isNeedWaitBuildingLevel;
+
     /// <summary>Whether the player has this master, even if his level is 0.</summary>
     public bool IsExisting => _serverData != null;
 
@@ -35,17 +41,14 @@ public sealed class BuildingMasterEntity(
     /// <summary>Whether the master has the highest level in the game.</summary>
     public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
 
-    /// <summary>Whether the master must wait for an upgrade of the building at <see cref="MasterMaxLevel"/>.</summary>
-    bool IsNeedWaitBuildingLevel => !IsMaxLevel;
-
     /// <summary>Whether the building must be upgraded before the master can reach his next level.</summary>
-    public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && IsNeedWaitBuildingLevel;
+    public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && _isNeedWaitBuildingLevel;
 
     [Unused]
     public bool IsNeedShowNextLevelRequirement => IsNeedShowSoftLevelLock;
 
     /// <summary>Whether the master has no next level.</summary>
-    public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && !IsNeedWaitBuildingLevel;
+    public bool IsNeedShowHardLevelLock => IsMaximumLevelReached && !_isNeedWaitBuildingLevel;
     public bool IsNeedShowProgressBar => !IsMaximumLevelReached;
 
     /// <summary>The building level that the master needs for his next level.</summary>
@@ -79,5 +82,9 @@ public sealed class BuildingMasterEntity(
         _config = masterConfig;
     }
 
-    public void SetMaxLevel(int maxLevel) => MasterMaxLevel = maxLevel;
+    public void SetMaxLevel(int maxLevel)
+    {
+        MasterMaxLevel = maxLevel;
+        _isNeedWaitBuildingLevel = _config is { IsMaxLevel: false };
+    }
 }
