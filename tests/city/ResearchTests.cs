@@ -1,6 +1,7 @@
 namespace Korvo.Tests.City;
 
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Technology;
@@ -112,6 +113,25 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
 
             return isGivenByResearch || isGivenByLevel || recipe.RecipeType == RecipeTypes.Merge;
         }
+    }
+}
+
+/// <summary>How the client evaluates a technology.</summary>
+public sealed class TechnologyItemTests : Items.ItemFixture
+{
+    [Fact]
+    public void The_tree_limits_the_level_and_unknown_requirements_leave_a_gap()
+    {
+        var technology = new TechnologyItem(_pair.GetService<ItemFactory>(), _pair.GetService<RequirementsController>())
+        {
+            Scheme = new() { MaxLevel = 1 },
+            ServerData = new() { Level = 1 },
+        };
+        var firstLevel = new TechnologyTemplateModel { RequirementsOr = [ItemType.COIN.Of("soft", 1)] };
+        technology.SetConfigs([firstLevel, new()], technologyVisualConfig: null);
+        technology.CreateRequirements();
+        Assert.True(technology.IsMaxLevelReached);
+        Assert.Equal([null], technology.CurrentRequierements);
     }
 }
 

@@ -41,10 +41,10 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     TechnologyConfig _technologyVisualConfig;
 
     /// <summary>The index of the next level, or of the last one if all are learned.</summary>
-    int Index => Math.Min(Level, Configs.Count - 1);
+    int _Index => Math.Min(Level, Scheme.MaxLevel - 1);
 
     /// <summary>The config of the next level, or of the last one if all are learned.</summary>
-    TechnologyTemplateModel DefaultConfig => Configs[Index];
+    TechnologyTemplateModel _defaultConfig => Configs[Math.Clamp(_Index, 0, Configs.Count - 1)];
 
     [IsKey]
     public string Id => Scheme.Id;
@@ -54,12 +54,12 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     [Unused]
     public int MaxUpgradeCount => Configs.Count;
-    public bool IsMaxLevelReached => Level == Configs.Count;
+    public bool IsMaxLevelReached => Level == Scheme.MaxLevel;
     public bool IsRootTechnology => Configs[0].TechNodeType == TechNodeType.FactionRoot;
 
     [Unused]
-    public TechNodeType NodeType => DefaultConfig.TechNodeType;
-    public FactionType Faction => DefaultConfig.Fraction;
+    public TechNodeType NodeType => _defaultConfig.TechNodeType;
+    public FactionType Faction => _defaultConfig.Fraction;
     public bool IsSmall => _technologyVisualConfig?.IsSmall ?? false;
 
     // ---- texts ----
@@ -73,15 +73,16 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     [Unused]
     public string NextLevelLabel => $"{LevelLabel.Translate()} {Level + 1}";
-    public string LocalizedDescription => GetText(DefaultConfig.TechnologyDetails?.Description);
+    public string LocalizedDescription => GetText(_defaultConfig.TechnologyDetails?.Description);
 
     [Unused]
-    public string LocalizedDescriptionNext => GetText(_technologyVisualConfig?.GetDescription(NextLevel));
-    public List<BaseTechnologyUpgradeData> Upgrades => DefaultConfig.TechnologyDetails?.Upgrades;
+    public string LocalizedDescriptionNext =>
+        GetText(_technologyVisualConfig?.GetDescription(Math.Min(Level + 1, Scheme.MaxLevel)));
+    public List<BaseTechnologyUpgradeData> Upgrades => _defaultConfig.TechnologyDetails?.Upgrades;
     public List<TechnologyDetails> GetAllLevelDetails => Configs.ConvertAll(config => config.TechnologyDetails);
 
     public TechnologyAdditionalInfoType AdditionalInfoType =>
-        DefaultConfig.TechnologyDetails switch
+        _defaultConfig.TechnologyDetails switch
         {
             { RuneTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Rune,
             { RingTemplateId.Length: > 0 } => TechnologyAdditionalInfoType.Ring,
@@ -103,12 +104,12 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     public bool IsRequirementsComplete =>
         IsMaxLevelReached
-        || requirementsController.IsRequirementsCompleted(DefaultConfig.Requirements)
-            && requirementsController.IsAnyRequirementCompleted(DefaultConfig.RequirementsOr);
+        || requirementsController.IsRequirementsCompleted(_defaultConfig.Requirements)
+            && requirementsController.IsAnyRequirementCompleted(_defaultConfig.RequirementsOr);
 
     public bool ShowOrRequirements =>
-        DefaultConfig.RequirementsOr is { Count: > 0 } either
-        && requirementsController.IsRequirementsCompleted(DefaultConfig.Requirements)
+        _defaultConfig.RequirementsOr is { Count: > 0 } either
+        && requirementsController.IsRequirementsCompleted(_defaultConfig.Requirements)
         && !requirementsController.IsAnyRequirementCompleted(either);
 
     [Unused]
@@ -126,7 +127,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     /// <summary>The requirements that are not met yet, without the alternatives.</summary>
     public List<BaseRequirementItem> MissingRequirements =>
-        Current(_allRequirements)?.FindAll(item => !IsMet(item)) ?? [];
+        Current(_allRequirements)?.FindAll(item => item != null && !IsMet(item)) ?? [];
 
     /// <summary>The alternatives for the next level, of which one must be met.</summary>
     public List<BaseRequirementItem> CurrentRequierements => Current(_orRequirements);
@@ -181,17 +182,17 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public void CreatePriceItems() =>
         _priceItems = Configs.ConvertAll(config => ItemBase.CreateItems(itemFactory, config.Price));
 
-    /// <summary>Creates the requirements of all levels, except those of a type that cannot be shown.</summary>
+    /// <summary>Creates the requirements of all levels. A type that cannot be shown results in a null entry.</summary>
     public void CreateRequirements()
     {
         _allRequirements = Configs.ConvertAll(config => CreateItems(config.Requirements));
         _orRequirements = Configs.ConvertAll(config => CreateItems(config.RequirementsOr));
 
         List<BaseRequirementItem> CreateItems(List<ShortItemDto> requirements) =>
-            [.. requirements.Select(itemFactory.GetRequirementItem).Where(item => item != null).Order()];
+            [.. (requirements ?? []).Select(itemFactory.GetRequirementItem).Order()];
     }
 
-    List<BaseRequirementItem> Current(List<List<BaseRequirementItem>> levels) => levels.ElementAtOrDefault(Index);
+    List<BaseRequirementItem> Current(List<List<BaseRequirementItem>> levels) => levels.ElementAtOrDefault(_Index);
 
     bool IsMet(BaseRequirementItem item) => requirementsController.IsRequirementsCompleted(item.Requirement);
 
