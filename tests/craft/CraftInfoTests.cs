@@ -121,4 +121,15 @@ public sealed class CraftInfoTests() : Items.ItemFixture(Recipes)
         Assert.Equal(expected, way);
         Assert.Equal(player.Contains("unlearned") || player.Contains("casting"), info.IsNeedShowRecipeAttention);
     }
+
+    [Fact]
+    public void An_old_recipe_can_stay_if_the_new_list_contains_another_one_twice()
+    {
+        var crafts = _pair.GetService<CraftStorage>();
+        crafts.UpdateRecipesData(["make_sword_1", "make_knife_1"]);
+        crafts.UpdateRecipesData(["make_sword_1", "make_sword_1"]);
+        Assert.NotNull(crafts.GetRecipeData("make_knife_1"));
+        crafts.UpdateRecipesData(["make_sword_1"]);
+        Assert.Null(crafts.GetRecipeData("make_knife_1"));
+    }
 }

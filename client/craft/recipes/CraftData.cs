@@ -60,9 +60,14 @@ public sealed partial class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
 
-        var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
-        foreach (string oldId in _craftItems.Keys.Except(remainingIds).ToList())
-            isChanged |= _craftItems.Remove(oldId);
+        // All valid recipes of the list are included now. So if the numbers are equal, no other recipe is left, unless
+        // the list contains an invalid one, or one of them twice.
+        if (filteredRecipes.Count != _craftItems.Count)
+        {
+            var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
+            foreach (string oldId in _craftItems.Keys.Except(remainingIds).ToList())
+                isChanged |= _craftItems.Remove(oldId);
+        }
 
         if (isChanged)
         {
