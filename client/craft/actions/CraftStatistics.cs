@@ -5,6 +5,7 @@ using Korvo.Const;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -14,6 +15,7 @@ using Korvo.Remote;
 /// </summary>
 public sealed class CraftStatistics(
     DynamicConfig dynamicConfig,
+    ArtifactsStorage artifactsStorage,
     RateUsService rateUsService,
     IPrefsStorageController prefs
 )
@@ -25,14 +27,14 @@ public sealed class CraftStatistics(
 
         var recipe = craftSlot.craftItem;
         int masterLevel = result.BuildingMaster?.Level ?? 0;
-        foreach (var rarity in result.Reward.Select(GetItemRarity))
+        foreach (var gear in result.Reward.Select(FindEquipment).Where(gear => gear != null))
         {
-            TriggerRateUsIfRare(rarity);
-            if (rarity == Rarity.Epic && !craftSlot.IsMergeRecipe)
+            TriggerRateUsIfRare(gear.Rarity);
+            if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe)
                 VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid); // not only the first, despite the name
         }
 
-        string items = DescribeRewards(result.Reward);
+        string items = DescribeRewards(result.Reward, reward => FindEquipment(reward)?.Level ?? 0);
         if (!craftSlot.IsMergeRecipe)
         {
             VantorLog.PrecreatedLogs.SendCraftComplete(recipe.Uid, items, masterLevel);
@@ -55,14 +57,14 @@ public sealed class CraftStatistics(
     public void SendSpeedUpStatistics(CraftSlot craftSlot, CraftCollectResultModel result, int secondsLeft)
     {
         foreach (var reward in result.Reward)
-            TriggerRateUsIfRare(GetItemRarity(reward));
+            TriggerRateUsIfRare(GetItemRarity(reward.TemplateId));
         VantorLog.PrecreatedLogs.SendCraftSpeedUp();
         if (craftSlot == null)
             return;
 
         var recipe = craftSlot.craftItem;
         int masterLevel = result.BuildingMaster?.Level ?? 0;
-        string items = DescribeRewards(result.Reward);
+        string items = DescribeRewards(result.Reward, reward => GetItemLevel(reward.TemplateId));
         float ratio = recipe.CraftTime == 0 ? 0 : (float)secondsLeft / recipe.CraftTime;
         var price = result.Spend?.FirstOrDefault();
         long paid = price?.Count ?? 0;
@@ -103,9 +105,11 @@ public sealed class CraftStatistics(
         );
     }
 
-    Rarity GetItemRarity(InventoryItemDto reward) => FindEquipment(reward)?.Rarity ?? Rarity.None;
+    /// <summary>Returns none if the player does not have this gear.</summary>
+    Rarity GetItemRarity(string artifactId) => artifactsStorage.GetArtifact(artifactId)?.ItemRarity ?? Rarity.None;
 
-    int GetItemLevel(InventoryItemDto reward) => FindEquipment(reward)?.Level ?? 0;
+    /// <summary>Returns 0 if the player does not have this gear.</summary>
+    int GetItemLevel(string artifactId) => artifactsStorage.GetArtifact(artifactId)?.ItemLevel ?? 0;
 
     ItemArtifactDTO FindEquipment(InventoryItemDto reward) =>
         reward is { Types: ItemType.ITEM, Subtypes: ItemType.ITEM }
@@ -122,6 +126,6 @@ public sealed class CraftStatistics(
     /// <summary>Whether the merge has produced the item that its recipe promises.</summary>
     static bool IsSuccess(CraftItem merge, InventoryItemDto merged) => merged.TemplateId == merge.MainItemResult.ItemId;
 
-    string DescribeRewards(List<InventoryItemDto> rewards) =>
-        string.Join(';', rewards.Select(reward => $"{reward.TemplateId}_{GetItemLevel(reward)}"));
+    static string DescribeRewards(List<InventoryItemDto> rewards, Func<InventoryItemDto, int> level) =>
+        string.Join(';', rewards.Select(reward => $"{reward.TemplateId}_{level(reward)}"));
 }
