@@ -171,7 +171,7 @@ public sealed class BuildingFx : Component
     {
         int layer = LayerNames.GetLayer(isNeedApplyFaderLayer ? "SelectedBuilding" : "Default");
         foreach (var scaffold in _scafolds)
-            scaffold.ScafoldObject.SetLayerRecursively(layer);
+            scaffold.ScafoldObject.Layer = layer;
         foreach (var particles in AllParticles)
             particles.FxObject.SetLayerRecursively(layer);
     }
