@@ -28,6 +28,9 @@ public sealed class MiniGameRequestsController(
     UncollectedItem uncollectedItem
 ) : IInitializable, IDisposable
 {
+    /// <summary>The result that was sent; null after the server's reply.</summary>
+    ItemBase _currentReward;
+
     MiniGameRequestEntity Offer => cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
 
     public void Initialize()
@@ -122,13 +125,13 @@ public sealed class MiniGameRequestsController(
 
         // Null if the rarity is no longer possible, because the tables have changed since the item was forged. The
         // server treats a request without a result as giving up, so the player can forge the item again.
-        string itemId = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity)?.ItemId;
-        MiniGameMain.Instance?.DataForAnalytic.SendSuccess(itemId);
+        _currentReward = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity);
+        MiniGameMain.Instance?.DataForAnalytic.SendSuccess(_currentReward?.ItemId);
 
         var request = new MiniGameResultModel
         {
             Uuid = offer.Uuid,
-            Result = itemId,
+            Result = _currentReward?.ItemId,
             ItemUIDs = result.ItemUIDs,
         };
         uncollectedItem.OnRequestSent();
@@ -138,11 +141,13 @@ public sealed class MiniGameRequestsController(
             reply =>
             {
                 uncollectedItem.OnReply();
+                var accepted = _currentReward;
+                _currentReward = null;
                 if (Error.ShowRefusal(reply, LogCategory.UI))
                     return;
 
-                if (itemId != null)
-                    gameMessenger.RaiseEvent(new MiniGameResultReceivedEvent(itemId));
+                if (accepted != null)
+                    gameMessenger.RaiseEvent(new MiniGameResultReceivedEvent(accepted.ItemId));
                 if (reply is MinigameCollectResultModel collected)
                     gameMessenger.RaiseEvent(new TakeItemSignal(collected.Reward));
             }
