@@ -55,7 +55,7 @@ public sealed class CityWalkingUnitsController : Component
     [Inject]
     void Construct(
         Player player,
-        ClientSettingsController clientSettingsController,
+        ClientSettingsController settings,
         GameMessenger gameMessenger,
         ModelConstructor modelConstructor,
         SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -66,7 +66,7 @@ public sealed class CityWalkingUnitsController : Component
     )
     {
         _player = player;
-        _clientSettingsController = clientSettingsController;
+        _clientSettingsController = settings;
         _clientConfigs = clientConfigs;
         _animatorSetting = animatorSetting;
         _citizensStorage = citizensStorage;
@@ -81,7 +81,7 @@ public sealed class CityWalkingUnitsController : Component
             modelSettings
         );
         // Also calls the handler now, which needs the spawner.
-        clientSettingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged);
+        settings.SubscribeOnSettings(ClientSettingType.GraphicsLevel, GraphicChanged);
         TrySubscribeOnTerrainLevelChanged();
         gameMessenger.Subscribe<PlayerDataUpdateSignal>(PlayerDataUpdated).AddTo(Object);
         citizensStorage.OnCitizensUpdate += OnCitizensUpdate;

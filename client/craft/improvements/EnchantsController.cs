@@ -50,8 +50,8 @@ public sealed class EnchantsController(
         SelectedEnchant = SuitableEnchants.FirstOrDefault();
     }
 
-    public void SelectEnchant(int index) =>
-        SelectedEnchant = SuitableEnchants.ElementAtOrDefault(index) ?? SelectedEnchant;
+    public void SelectEnchant(int runeIndex) =>
+        SelectedEnchant = SuitableEnchants.ElementAtOrDefault(runeIndex) ?? SelectedEnchant;
 
     [Unused]
     public void SelectEnchant(EnchantmentItem item) => SelectedEnchant = item;

@@ -47,20 +47,20 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
 
     /// <summary>Finds a position of one of these types, and never of another one, despite the name.</summary>
     /// <param name="types">The first type is preferred.</param>
-    /// <param name="specialIndex">
+    /// <param name="count">
     /// The <see cref="LandingPath.SpecialIndex"/> of the position. Positions with the index 0 are also allowed. If this
     /// is 0, all positions are allowed.
     /// </param>
     /// <returns>
     /// Null if there is no such position. This is a mistake in the scene, so it is logged as an error.
     /// </returns>
-    public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int specialIndex)
+    public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int count)
     {
         foreach (var type in types)
         {
             foreach (var path in landingPaths)
             {
-                bool isIndexAllowed = specialIndex == 0 || path.SpecialIndex == 0 || path.SpecialIndex == specialIndex;
+                bool isIndexAllowed = count == 0 || path.SpecialIndex == 0 || path.SpecialIndex == count;
                 bool isAvailable = !onlyFree || !path.OccupiedBy;
                 if (path.Type == type && isIndexAllowed && isAvailable)
                     return path;

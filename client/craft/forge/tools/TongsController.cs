@@ -56,11 +56,11 @@ public sealed class TongsController
     }
 
     /// <summary>Opens the tongs as far as the item is thick.</summary>
-    /// <param name="thickness">From 0 for a flat item to 1 for a thick bar.</param>
-    public void SetProgress(float thickness)
+    /// <param name="opening">From 0 for a flat item to 1 for a thick bar.</param>
+    public void SetProgress(float opening)
     {
         if (_tongsMesh)
-            _tongsMesh.SetMorphWeight(0, thickness * 100);
+            _tongsMesh.SetMorphWeight(0, opening * 100);
     }
 
     /// <summary>Hides the tongs if they hold the item with this root.</summary>

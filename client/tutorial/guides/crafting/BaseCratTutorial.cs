@@ -157,11 +157,11 @@ public class BaseCratTutorial : UberTutorialUnit
 
     void OnCraftReceived(CraftReceivedCompleteSignal signal)
     {
-        if (IsCraftedItem(signal.ItemTemplateId))
+        if (IsTriggered(signal.ItemTemplateId))
             Dispose(); // Only ends the hints. The script has its own trigger for the end of the quest.
     }
 
-    bool IsCraftedItem(string itemTemplateId)
+    bool IsTriggered(string itemTemplateId)
     {
         // Gear has the same base id in all rarities. Other items only have their own id.
         string craftId = _flow.GetValue(CraftId);
