@@ -163,9 +163,9 @@ public sealed class OverlayTests
             GetOverlay(game).Deactivate();
         });
 
-    /// <summary>The next tutorial can point at the same button before the last one has ended.</summary>
+    /// <summary>The second tutorial points at the same button before the first one has ended.</summary>
     [Fact]
-    public void The_hand_stays_until_the_last_tutorial_that_uses_it_ends() =>
+    public void The_hand_belongs_to_the_tutorial_that_has_started_its_taps() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var overlay = GetOverlay(game);
@@ -178,9 +178,9 @@ public sealed class OverlayTests
                 game.Wait(Moment);
             }
 
-            hand.StopHandAnimation("first");
-            Assert.True(overlay.IsPointing);
             hand.StopHandAnimation("second");
+            Assert.True(overlay.IsPointing);
+            hand.StopHandAnimation("first");
             Assert.False(overlay.IsPointing);
             overlay.Deactivate();
         });

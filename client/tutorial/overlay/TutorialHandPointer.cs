@@ -40,7 +40,7 @@ public sealed class TutorialHandPointer : Component
     Vector2 _moveToObjectOffset;
     float _angle;
 
-    /// <summary>The last tutorial that has used the hand. Only this one can hide it.</summary>
+    /// <summary>The tutorial that has started the last animation. Only this one can hide the hand.</summary>
     string _lastTutorName;
     bool _isNeedTrackObjectPosition;
     bool _isLooped;
@@ -89,7 +89,6 @@ public sealed class TutorialHandPointer : Component
     {
         if (!_moveObject)
             return;
-        _lastTutorName = tutorName;
 
         bool isTapping = _isLooped && _clicks is { IsPlaying: true };
         var goal = HandPlacement.GetTap(_moveObject, moveToObjectOffset, angle).Tip;
@@ -98,6 +97,7 @@ public sealed class TutorialHandPointer : Component
             return;
 
         Stop();
+        _lastTutorName = tutorName;
         _moveToObjectOffset = moveToObjectOffset;
         _isLooped = isLooped;
         _isNeedTrackObjectPosition = true;
