@@ -89,15 +89,15 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
         }
     }
 
-    void LinkAccount(string userId, Action<bool> linkComplete)
+    void LinkAccount(string code, Action<bool> linkComplete)
     {
-        if (string.IsNullOrEmpty(userId))
+        if (string.IsNullOrEmpty(code))
         {
             linkComplete(false);
             return;
         }
-        Secrets.Add(userId);
-        var request = new LinkAccount(SocialType, userId);
+        Secrets.Add(code);
+        var request = new LinkAccount(SocialType, code);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.link_account,
             request,

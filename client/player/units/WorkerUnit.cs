@@ -81,12 +81,12 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
         OrderedDictionary<string, ItemBase> equippedItems
     )
     {
+        _cfg = cfg;
         if (cfg.GetWorkerConfig(workerUnitDto.TemplateId) is not { } template)
         {
             VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find worker config {workerUnitDto.TemplateId}");
             return false;
         }
-        _cfg = cfg;
         ServerData = workerUnitDto;
         Config = template;
         Id = workerUnitDto.Id;
@@ -131,7 +131,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     CharacteristicsContainer CreateCharacteristics(List<CharacteristicModel> values) =>
         new(_cfg, formulas, values, isNeedShowCompareValuesAsResultValues: false, isNeedReplaceValueByLabel: false);
 
-    public void UpdateConfig(WorkerTemplateDto template) => Config = template;
+    public void UpdateConfig(WorkerTemplateDto cfg) => Config = cfg;
 
     /// <summary>Must be called again when the difference to the server's clock has changed.</summary>
     public void UpdateTimeStamp() => _moveCooldownEnd = TimeTools.GetLocalTime(ServerData.CooldownTimeEnd);
