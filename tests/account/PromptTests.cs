@@ -5,6 +5,8 @@ using Korvo.Const;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Services;
 using Korvo.Tests.Shop;
@@ -110,6 +112,37 @@ public sealed class PromptTests
                 Assert.NotEqual("ForceRegistrationPopupNode", Screen.CurrentNode);
             Visit(game, "Forge");
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+        });
+
+    [Fact]
+    public void Registration_is_required_again_if_the_account_was_unlinked() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            game.RunTurn(turn =>
+                turn.GetRecords<WebUser>()
+                    .Add(
+                        new()
+                        {
+                            Id = "ada",
+                            Name = "Ada",
+                            Salt = [],
+                            Password = [],
+                            Player = turn.Player,
+                        }
+                    )
+            );
+            game.Pair.RestartClient().StartGame();
+            game.RunTurn(turn =>
+            {
+                turn.Account.Info.IsForceRegistration = true;
+                turn.Refresh(RemoteEventName.player);
+            });
+            game.WaitForIdle();
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+
+            game.RunTurn(turn => turn.GetRecords<WebUser>().Remove(turn.GetRecords<WebUser>().Find("ada")));
+            game.GetService<PlayerPublicDataController>().UpdateOwnPlayerData();
+            game.WaitForIdle().ExpectVisible("Make your town safe");
         });
 
     [Fact]

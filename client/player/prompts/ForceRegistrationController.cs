@@ -24,7 +24,7 @@ public sealed class ForceRegistrationController(
     {
         player.IsInited.Unsubscribe(OnPlayerInited);
         player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
-        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnPublicDataKnown);
+        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnPublicDataReceived);
     }
 
     bool IsRegistered =>
@@ -38,14 +38,15 @@ public sealed class ForceRegistrationController(
 
         // Until the public data arrives, the client does not know whether the player is registered.
         if (playerPublicData.GetOwnPlayerPublicData() != null)
-            OnPublicDataKnown();
+            OnPublicDataReceived();
         else
-            playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnPublicDataKnown);
+            playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnPublicDataReceived);
     }
 
-    void OnPublicDataKnown()
+    /// <summary>Checks the requirement again each time, because the ways to sign in may have changed.</summary>
+    void OnPublicDataReceived()
     {
-        playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, OnPublicDataKnown);
+        player.AccountInfo.IsForceRegistration.Unsubscribe(OnForceRegistration);
         player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
     }
 
