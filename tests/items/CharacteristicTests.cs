@@ -89,6 +89,13 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     [Fact]
+    public void A_characteristic_that_is_composed_of_itself_keeps_its_value()
+    {
+        Config.Characteristics["btl_armor"].DependsOnCharacteristics = "btl_armor";
+        Assert.Equal("Defence 2", Describe(Set(("btl_armor", 2)).NotHidden));
+    }
+
+    [Fact]
     public void Adding_an_item_raises_the_heros_characteristics_and_brings_new_ones()
     {
         var hero = Set(("hp", 100));

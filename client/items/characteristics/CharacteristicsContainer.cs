@@ -206,7 +206,8 @@ public sealed class CharacteristicsContainer
         {
             int place = 0;
             foreach (string id in stat.DependentCharacteristics)
-            foreach (float value in GetStat(id)?.Values ?? [0])
+            // A copy, because a characteristic can be composed of itself.
+            foreach (float value in GetStat(id)?.Values.ToArray() ?? [0])
                 SetValue(stat.Values, place++, value);
         }
     }
