@@ -194,7 +194,7 @@ public sealed class PortraitTests : FigureFixture
     }
 
     /// <summary>The preferences have an entry for each stored portrait.</summary>
-    static bool IsListedAsStored(string cacheId) => Prefs.HasKey("portrait_" + cacheId);
+    static bool IsListedAsStored(string cacheId) => Prefs.HasKey(cacheId);
 
     [Fact]
     public void Portraits_work_without_a_writable_folder()

@@ -2,6 +2,7 @@ namespace Korvo.UnitAvatarMaking;
 
 using Korvo.Const;
 using Korvo.Engine;
+using Korvo.Game.Controllers;
 using Korvo.Logging;
 
 /// <summary>The stored portraits: an image file for each cache id, and a preference with the portrait's uid.</summary>
@@ -10,20 +11,22 @@ static class AvatarFiles
     public const string SpriteName = "PhotostudioAvatar";
     const int MaxIdLength = 128;
 
-    /// <summary>Without a prefix, an id from the server could be the name of any other preference.</summary>
-    const string PreferencePrefix = "portrait_";
-
-    /// <summary>Whether the id, which comes from the server, is safe to use as a file name.</summary>
+    /// <summary>
+    /// Whether the id, which comes from the server, is safe to use as the name of a file and of a preference.
+    /// </summary>
     public static bool CanStore(string cacheId) =>
         cacheId is { Length: > 0 and <= MaxIdLength }
-        && cacheId.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
+        && cacheId.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-')
+        && !IsOtherPreference(cacheId);
+
+    /// <summary>Whether a preference has this name that is not a portrait's. Each portrait's uid is a model string.</summary>
+    static bool IsOtherPreference(string name) =>
+        !Prefs.GetString(name, ModelText.Prefix).StartsWith(ModelText.Prefix, StringComparison.Ordinal);
 
     public static string GetPath(string cacheId) => Folders.Data + ResourceConst.AVATARS_PATH_NAME + cacheId + ".png";
 
     public static bool IsStored(string cacheId, string uid) =>
-        CanStore(cacheId)
-        && Prefs.GetString(PreferencePrefix + cacheId, fallback: null) == uid
-        && File.Exists(GetPath(cacheId));
+        CanStore(cacheId) && Prefs.GetString(cacheId, fallback: null) == uid && File.Exists(GetPath(cacheId));
 
     /// <summary>Writes the image on a worker thread. If this fails, it is rendered again next time.</summary>
     public static void WritePortrait(string cacheId, string uid, Sprite picture, Action onWritten)
@@ -47,7 +50,7 @@ static class AvatarFiles
             (_, error) =>
             {
                 if (error == null)
-                    Prefs.Set(PreferencePrefix + cacheId, uid);
+                    Prefs.Set(cacheId, uid);
                 else
                     VantorLog.LogError(
                         LogCategory.RESOURCE_SYSTEM,
@@ -68,6 +71,6 @@ static class AvatarFiles
     public static void RemoveEntry(string cacheId)
     {
         if (CanStore(cacheId))
-            Prefs.Delete(PreferencePrefix + cacheId);
+            Prefs.Delete(cacheId);
     }
 }
