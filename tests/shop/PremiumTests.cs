@@ -57,15 +57,16 @@ public sealed class PremiumTests
         });
 
     [Fact]
-    public void A_purchase_without_reminders_removes_those_of_the_last_one() =>
+    public void A_purchase_without_reminders_keeps_the_stored_ones() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             GrantPremium(game, ItemType.PREMIUM, days: 7);
-            Assert.NotEqual("", GetReminders());
+            string stored = GetReminders();
+            Assert.NotEqual("", stored);
 
             game.GetService<SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig>>().Value = new();
             GrantPremium(game, ItemType.PREMIUM, days: 1);
-            Assert.Equal("", GetReminders());
+            Assert.Equal(stored, GetReminders());
 
             string GetReminders() =>
                 game.Wait(2).GetService<AccountInfoStorage>().GetValue(UIConst.PREMIUM_CHECKPOINTS_DATA, "");

@@ -147,7 +147,8 @@ public abstract class BasePremiumService(PremiumServiceContext context)
 
     List<PremiumCheckpointInfo> LoadCheckpoints()
     {
-        var known = StoredCheckpoints
+        string stored = _context.AccountStorage.GetValue(CheckpointsKey, "") ?? "";
+        var known = stored
             .Split(';', StringSplitOptions.RemoveEmptyEntries)
             .Select(part => part.Split(':'))
             .Select(part => new PremiumCheckpointInfo
@@ -161,16 +162,16 @@ public abstract class BasePremiumService(PremiumServiceContext context)
         return known;
     }
 
+    /// <summary>If there are no reminders, the account keeps those that it has stored.</summary>
     void SaveCheckpoints()
     {
+        if (_checkpointsInfo.Count == 0)
+            return;
         string text = string.Concat(
             _checkpointsInfo.Select(checkpoint => $"{checkpoint.Config.Id}:{checkpoint.IsPassed};")
         );
-        if (text != StoredCheckpoints)
-            _context.AccountStorage.SetValue(CheckpointsKey, text, ignoreIfEquals: false);
+        _context.AccountStorage.SetValue(CheckpointsKey, text, ignoreIfEquals: true);
     }
-
-    string StoredCheckpoints => _context.AccountStorage.GetValue(CheckpointsKey, "") ?? "";
 
     PremiumPromoCheckpointConfig FindCheckpoint(string id) =>
         _context.Checkpoints.FindCheckPointById(id, out var found) ? found : null;
