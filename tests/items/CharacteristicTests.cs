@@ -89,6 +89,10 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     [Fact]
+    public void A_characteristic_without_a_format_shows_its_exact_value() =>
+        Assert.Equal("1.234", Set(("luck", 1.234f)).GetStat("luck").FormattedValue);
+
+    [Fact]
     public void A_characteristic_that_is_composed_of_itself_keeps_its_value()
     {
         Config.Characteristics["btl_armor"].DependsOnCharacteristics = "btl_armor";

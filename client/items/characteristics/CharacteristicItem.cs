@@ -166,10 +166,11 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         if (UseCompareValuesForResult && IsCompared)
             values = CompareValues;
 
+        if (string.IsNullOrEmpty(Config.DisplayFormatKey))
+            return string.Join(' ', values.Select(ToDisplayValue));
+
         // Converted values need no rounding here: their function or their format rounds them.
         object[] shown = [.. values.Select(value => OverrideFunc?.Invoke(value) ?? Round(value))];
-        if (string.IsNullOrEmpty(Config.DisplayFormatKey))
-            return string.Join(' ', shown);
         return Format(ignoreFormat ? PLAIN_FORMAT : DisplayFormat, shown);
     }
 
