@@ -142,12 +142,11 @@ public sealed class EventModelTests : IDisposable
     }
 
     [Fact]
-    public void Current_offers_keep_their_counters_when_new_ones_come()
+    public void Each_start_reverses_the_stored_offers_and_adds_new_ones_at_the_end()
     {
-        Prefs.SaveString("Offers", "x:0;a:0;b:0;c:0;d:0;");
-        Assert.Empty(StartGameWith(Offer("x"), Offer("y")));
-        Assert.Equal(["x"], StartGameWith(Offer("x"), Offer("y"), Offer("z")));
-        Assert.Equal(["y"], StartGameWith(Offer("x"), Offer("y"), Offer("z")));
+        Prefs.SaveString("Offers", "a:0;b:0;c:0;d:0;e:0;f:0;");
+        StartGameWith(Offer("new"), Offer("d"));
+        Assert.Equal("f:0;e:0;d:1;c:0;b:0;new:0;", Prefs.GetString("Offers"));
     }
 
     [Fact]

@@ -15,8 +15,8 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     const string OFFERS_PLAYER_PREFS_NAME = "Offers";
 
     /// <summary>
-    /// Only the last counters are loaded, so that those of ended offers disappear in the end. The shop has fewer offers
-    /// at a time.
+    /// Only the last counters are loaded, so that those of ended offers disappear in the end. If there are many new
+    /// offers, the counter of a running one also starts again.
     /// </summary>
     const int MaxLoadedOffers = 5;
 
@@ -31,7 +31,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
             .GetString(OFFERS_PLAYER_PREFS_NAME, "")
             .Split(';', StringSplitOptions.RemoveEmptyEntries);
 
-        // This reverses the order at each start, which only changes which of the ended offers disappears first.
+        // The last one comes first, so each start reverses the stored order.
         foreach (string piece in pieces.TakeLast(MaxLoadedOffers).Reverse())
         {
             if (
@@ -50,16 +50,15 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
 
         bool isKnown = _offersData.TryGetValue(offerKey, out var offer);
         if (!isKnown)
+        {
             offer = new() { Counter = startCounter };
+            _offersData.Add(offerKey, offer);
+        }
         else if (offer.IsUpdated)
             return;
         else
             offer.Counter++;
         offer.IsUpdated = true;
-
-        // Moves the offer to the end, so that the next start loads its counter.
-        _offersData.Remove(offerKey);
-        _offersData.Add(offerKey, offer);
         Save();
     }
 
