@@ -164,7 +164,7 @@ public sealed partial class ChannelInfo
     void AddDateMessages(List<BaseChatMessage> messages)
     {
         var lastDate = ReceivedMessages.FindLast(message => message is DateChatMessage);
-        DateTime? day = lastDate == null ? null : GetDay(lastDate);
+        int day = lastDate == null ? -1 : GetDay(lastDate);
         for (int i = 0; i < messages.Count; i++)
         {
             var message = messages[i];
@@ -177,7 +177,8 @@ public sealed partial class ChannelInfo
         }
     }
 
-    static DateTime GetDay(BaseChatMessage message) => TimeTools.GetLocalTime(message.TimeStamp).Date;
+    /// <summary>The day of the year. The year itself does not count.</summary>
+    static int GetDay(BaseChatMessage message) => TimeTools.GetLocalTime(message.TimeStamp).DayOfYear;
 
     public DateChatMessage CreateDateMessage(BaseChatMessage message) =>
         new() { Id = GetNewMessageId(), TimeStamp = message.TimeStamp };

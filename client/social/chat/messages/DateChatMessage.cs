@@ -18,7 +18,7 @@ public sealed class DateChatMessage : BaseChatMessage
         get
         {
             var day = TimeTools.GetLocalTime(TimeStamp);
-            bool isToday = day.Date == Clock.WallClock.GetLocalNow().Date;
+            bool isToday = day.DayOfYear == Clock.WallClock.GetLocalNow().DayOfYear;
             return isToday ? "date_chat_message_widget.now_day".Translate() : day.ToString("d", Localization.Culture);
         }
     }
