@@ -58,6 +58,16 @@ public sealed class LadderModelTests : SignedInFixture
     }
 
     [Fact]
+    public void The_bars_are_empty_without_data_and_no_number_without_a_target()
+    {
+        var player = Ladder.LadderPlayerData;
+        Assert.Equal((0f, 0f), (player.ChestWinsSliderProgress, player.CalibrationBattleProgress));
+
+        player.UpdateData(new ExpandedLadderAccountModel(), leagues: null);
+        Assert.Equal((float.NaN, float.NaN), (player.ChestWinsSliderProgress, player.CalibrationBattleProgress));
+    }
+
+    [Fact]
     public void The_next_league_is_locked_until_the_player_is_promoted()
     {
         var leagues = CreateLeagues();

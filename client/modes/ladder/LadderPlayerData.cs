@@ -41,7 +41,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public SpecialReactiveProperty<int> ChestWinsTarget { get; } = new(0);
     public int ChestWinsProgress => Math.Min(ChestWinsCount.Value, ChestWinsTarget.Value);
     public float ChestWinsSliderProgress =>
-        ChestWinsTarget.Value == 0 ? 0 : (float)ChestWinsProgress / ChestWinsTarget.Value;
+        _data == null ? 0 : (float)ChestWinsProgress / _data.TargetBattleCountForChest;
 
     /// <summary>How many chests the player has collected today.</summary>
     public int ChestLimitsCount => _data?.RewardChestCollectedCount ?? 0;
@@ -62,7 +62,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public int CalibrationBattlePlayed => _data?.CalibrationBattlesPlayed ?? 0;
     public int CalibrationBattleNeeded => _data?.CalibrationBattlesNeeded ?? 0;
     public float CalibrationBattleProgress =>
-        CalibrationBattleNeeded == 0 ? 0 : (float)CalibrationBattlePlayed / CalibrationBattleNeeded;
+        _data == null ? 0 : (float)CalibrationBattlePlayed / CalibrationBattleNeeded;
 
     public List<int> MinMaxCalibrationBattleProgress => [CalibrationBattlePlayed, CalibrationBattleNeeded];
     public List<int> MinMaxChestLimits => [ChestLimitsCount, ChestLimitsTarget];
