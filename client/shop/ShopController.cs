@@ -40,7 +40,7 @@ public sealed class ShopController(
     HostController hostController,
     PaymentTransactionStorage paymentTransactionStorage,
     GameMessenger gameMessenger
-) : IInitializable
+) : IInitializable, IDisposable
 {
     /// <summary>The shop closes this many seconds before server maintenance.</summary>
     const int MaintenanceLeadTime = 300;
@@ -90,6 +90,8 @@ public sealed class ShopController(
         paymentManager.SetOnPaymentManagerUpdate(onUnsubscribe: Unsubscribe, onSubscribe: Subscribe);
         gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
+
+    public void Dispose() => gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
 
     void Subscribe()
     {
