@@ -42,7 +42,7 @@ public sealed class InvestmentEntity(
     public int Level => Math.Min(_dto.Level, Levels.Count);
 
     /// <summary>The number of the level for which the player is paying.</summary>
-    public int NextLevel => Level + 1;
+    public int NextLevel => _dto.Level + 1;
 
     /// <summary>The number of stages that are paid of this level.</summary>
     public int CurrentStage => _dto.Stage;
