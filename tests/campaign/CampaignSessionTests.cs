@@ -338,7 +338,12 @@ public sealed class CampaignSessionTests
         {
             var talk = game.GetService<DynamicConfig>().DialogsMap["camp_1_5.finish"];
             game.OpenDialog(dialogs => dialogs.PlayDialogHint(talk)).Tap("Skip").Tap("confirm").WaitForIdle();
-            game.OpenDialog(dialogs => dialogs.PlayDialog(talk, isPopup: true, null))
+            game.OpenDialog(dialogs =>
+                {
+                    Assert.False(dialogs.IsDialogPlaying());
+                    dialogs.PlayDialog(talk, isPopup: true, null);
+                    Assert.True(dialogs.IsDialogPlaying()); // Its popup is not open yet.
+                })
                 .Tap("Skip")
                 .Tap("confirm")
                 .WaitForIdle();

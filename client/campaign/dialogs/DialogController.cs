@@ -116,7 +116,10 @@ public sealed class DialogController(
     /// <summary>Whether the dialogue is advice that the player has not read yet.</summary>
     public bool IsUnread(DialogDTO dialog) => _unreadAdvice.Contains(dialog);
 
-    public bool IsDialogPlaying() => _currentPhraseId < _shown?.Dialog.Phrases?.Count;
+    /// <summary>Whether a dialogue is requested or shown, and has not ended.</summary>
+    public bool IsDialogPlaying() => _currentPhraseId < PhraseCount;
+
+    int PhraseCount => (_shown ?? _requested)?.Dialog.Phrases?.Count ?? 0;
 
     /// <summary>Always false, because every dialogue can be repeated.</summary>
     [Unused]
@@ -124,7 +127,7 @@ public sealed class DialogController(
 
     public void EndDialog()
     {
-        _currentPhraseId = _shown?.Dialog.Phrases?.Count ?? 0; // Further taps do nothing while the popup closes.
+        _currentPhraseId = PhraseCount; // Further taps do nothing while the popup closes.
         string message = _eventOnClose;
         _eventOnClose = "";
         GameEventMessage.SendEvent(string.IsNullOrEmpty(message) ? GameEventMessage.Back : message);
@@ -154,6 +157,8 @@ public sealed class DialogController(
     {
         bool isForQuietMoment = quietMoments.IsGiven;
         _requested = new(dialog, message, onRequested, isUnasked || isForQuietMoment, isForQuietMoment);
+        if (_shown == null)
+            _currentPhraseId = 0;
         if (_requested.IsAdvice)
             _unreadAdvice.Add(dialog);
         OpenPopupLater(_requested);
@@ -252,6 +257,8 @@ public sealed class DialogController(
     {
         var dialog = _shown?.Dialog;
         bool isTooEarly = _view.IsCurrentDialogAnimating;
+        // Marks the dialogue as ended, because the player may have closed it early. A newer one has not begun yet.
+        _currentPhraseId = _requested == _shown ? int.MaxValue : 0;
         ReleaseView();
 
         if (_unreadAdvice.Close(dialog, isTooEarly))
