@@ -225,13 +225,14 @@ public sealed class LabyrinthModelTests : IDisposable
     }
 
     [Fact]
-    public void A_unit_keeps_its_name_if_a_part_of_its_model_is_missing()
+    public void A_unit_whose_model_lacks_a_part_keeps_its_name_but_not_its_portrait_preset()
     {
         _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value.Units.TryGetUnit("toadstool", out var look);
         look.ModelParts.Add("lost");
         StartRun(CreateUnit("a", 0, health: 100));
         look.ModelParts.Remove("lost");
         Assert.Equal(look.Name.Translate(), Run.PlayerUnits[0].LocalizedName);
+        Assert.Equal("", Run.PlayerUnits[0].AvatarData.PhotoPresetId);
     }
 
     [Fact]

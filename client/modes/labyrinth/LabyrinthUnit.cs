@@ -151,11 +151,11 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
 
     Look GetUnitLook(ClientConfigs configs, ModelConstructor modelConstructor)
     {
-        modelConstructor.GetUnitModelString(VisualId, out string model, out _, lod: 0);
+        bool isWhole = modelConstructor.GetUnitModelString(VisualId, out string model, out _, lod: 0);
         if (!configs.Units.TryGetUnit(VisualId, out var unit))
             return new("") { Model = model };
 
-        return new(unit.LabyrinthPhotoPreset)
+        return new(isWhole ? unit.LabyrinthPhotoPreset : "")
         {
             NameKey = unit.Name,
             IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME,
