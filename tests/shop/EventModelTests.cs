@@ -71,12 +71,27 @@ public sealed class EventModelTests : IDisposable
     public void A_new_list_of_battle_passes_replaces_the_old_one()
     {
         Events.UpdateEvents(ParseEvents("a:1"));
-        var first = new LegacyBattlePassSpecialEvent { EventId = "1", VisualId = "x" };
-        var second = new LegacyBattlePassSpecialEvent { EventId = "2", VisualId = "y" };
-        Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [first, second] });
-        Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [second] });
+        Events.UpdateEvents(
+            new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "x" }, new() { EventId = "y" }] }
+        );
+        Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "y" }] });
         Assert.Equal("a y", JoinIds(Events.AllInGameEvents));
         Assert.Equal("x", _removed.Single());
+    }
+
+    /// <summary>The ids of a new list are compared with those under which the events are shown.</summary>
+    [Fact]
+    public void An_event_with_another_visual_id_is_reported_as_removed_but_stays()
+    {
+        var shown = new InGameEventDto { EventId = "a", VisualId = "look" };
+        var pass = new LegacyBattlePassSpecialEvent { EventId = "x", VisualId = "pass look" };
+        for (int update = 0; update < 2; update++)
+        {
+            Events.UpdateEvents([shown]);
+            Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [pass] });
+        }
+        Assert.Equal("look pass look", JoinIds(Events.AllInGameEvents));
+        Assert.Equal(["look", "pass look"], _removed);
     }
 
     [Theory, InlineData(DeviceLanguage.English, "12/24"), InlineData(DeviceLanguage.German, "24.12")]

@@ -86,16 +86,17 @@ public sealed class InGameEventsStorage : IDisposable
     {
         var ended = LegacyBattlePasses.FindAll(known => !Contains(passes.LegacyBattlePass, known));
         foreach (var pass in ended)
-            _legacyBattlePassDtos.Remove(pass.ServerData);
+            _legacyBattlePassDtos.RemoveAll(record => record.EventId == pass.EventId);
         MergeRecords(passes.LegacyBattlePass, _legacyBattlePassDtos);
         RebuildEvents(reportedAsRemoved: ended);
     }
 
     /// <summary>
-    /// Compares the ids of the records, which are unique. The <see cref="BaseInGameEvent.EventId"/> is not.
+    /// Compares the ids of the records with the <see cref="BaseInGameEvent.EventId"/>. So an event with another VisualId
+    /// is always missing.
     /// </summary>
     static bool Contains(IEnumerable<InGameEventDto> records, BaseInGameEvent known) =>
-        records.Any(record => record.EventId == known.RecordId);
+        records.Any(record => record.EventId == known.EventId);
 
     /// <summary>
     /// Adds new records, and replaces the records of events that have started again. Such an event is still in the list
@@ -135,7 +136,9 @@ public sealed class InGameEventsStorage : IDisposable
         RebuildEvents(reportedAsRemoved: removed);
     }
 
-    List<BaseInGameEvent> FindEvents(string recordId) => InGameEvents.FindAll(known => known.RecordId == recordId);
+    /// <summary>Returns the first event that is shown under this id, or an empty list.</summary>
+    List<BaseInGameEvent> FindEvents(string eventId) =>
+        InGameEvents.Find(known => known.EventId == eventId) is { } found ? [found] : [];
 
     void OnEventEnded(EventEndedSignal signal)
     {
