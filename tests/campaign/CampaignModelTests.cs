@@ -235,7 +235,7 @@ public sealed class CampaignModelTests : IDisposable
     }
 
     [Fact]
-    public void After_a_victory_that_improves_the_mission_its_level_stays_selected()
+    public void The_mission_of_the_last_battle_is_selected_even_if_its_victory_has_replaced_it()
     {
         // The seventh victory replaces "grind_wood_2", and the client gets the new levels before the result.
         _pair.RunTurn(turn =>
@@ -245,8 +245,7 @@ public sealed class CampaignModelTests : IDisposable
 
         Grinds.TrySetCurrentAfterBattleGrind("grind_wood_2");
 
-        Assert.Equal("grind_wood_2_v2", Grinds.CurrentMission.ID);
-        Assert.Equal(1, Grinds.CurrentMissionDifficulty);
+        Assert.Equal("grind_wood_2", Grinds.CurrentMission.ID);
     }
 
     /// <summary>

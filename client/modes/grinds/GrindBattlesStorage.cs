@@ -140,17 +140,8 @@ public sealed partial class GrindBattlesStorage(
     /// <summary>Selects the expedition of a battle that was started before the game was restarted.</summary>
     public void TrySetCurrentAfterBattleGrind(string missionId)
     {
-        if (_storageFilled || !TryGetMission(missionId, out var mission))
-            return;
-        SetCurrentGrind(mission, forceSetMission: true);
-
-        // A victory can replace the mission, which then no longer belongs to any level.
-        var steps = config.GrindBattleProgressions.GetValueOrDefault(CurrentGrindId);
-        if (steps?.Find(step => step.MissionId == missionId) is { } step)
-        {
-            CurrentMissionDifficulty = step.Difficulty - 1;
-            UpdateCurrentMission();
-        }
+        if (!_storageFilled && TryGetMission(missionId, out var mission))
+            SetCurrentGrind(mission, forceSetMission: true);
     }
 
     /// <param name="difficulty">Counts from 1, like <see cref="GrindMissionInfo.Difficulty"/>.</param>
