@@ -68,6 +68,9 @@ public sealed class ShopController(
     /// </summary>
     Purchase _processedItem;
 
+    /// <summary>Whether the purchased items are shown, if they are paid with the game's own currencies.</summary>
+    bool _isNeedShowPopupOnSuccess;
+
     /// <summary>
     /// The last purchase for real money, until it fails. The player may pay late, and buy other items in the meantime.
     /// </summary>
@@ -300,6 +303,8 @@ public sealed class ShopController(
             uuid: item.SKU,
             () =>
             {
+                _isNeedShowPopupOnSuccess = isNeedShowPopupOnSuccess;
+
                 // Saves a request that the server would refuse.
                 var price = (item as InternalStorePurchaseItem)?.Price ?? [];
                 bool canPay = price.TrueForAll(part =>
@@ -318,14 +323,14 @@ public sealed class ShopController(
                     reply =>
                     {
                         if (purchase == _processedItem)
-                            OnInternalPurchaseServerResponse(purchase, reply, isNeedShowPopupOnSuccess);
+                            OnInternalPurchaseServerResponse(purchase, reply);
                     }
                 );
             }
         );
     }
 
-    void OnInternalPurchaseServerResponse(Purchase purchase, RemoteModel reply, bool isNeedShowPopupOnSuccess)
+    void OnInternalPurchaseServerResponse(Purchase purchase, RemoteModel reply)
     {
         bool isBought = reply.Error == ServerError.OK;
         End(purchase, isBought ? null : reply.Error);
@@ -333,15 +338,15 @@ public sealed class ShopController(
             return;
 
         if (reply is BuyStoreModel bought)
-            ShowPurchasedItems(purchase.Item, bought.RewardContainer, isNeedShowPopupOnSuccess);
+            ShowPurchasedItems(purchase.Item, bought.RewardContainer);
         OnPurchaseSuccess?.Invoke();
     }
 
-    void ShowPurchasedItems(BasePurchaseItem item, BaseRewardContainer bought, bool isNeedShowPopupOnSuccess)
+    void ShowPurchasedItems(BasePurchaseItem item, BaseRewardContainer bought)
     {
         bool hasRewards = bought?.GetRewardsFromSource() is { Count: > 0 };
         bool hasEventRewards = bought?.RewardType == RewardsType.EventPurchase && bought.GetRewards() is { Count: > 0 };
-        if (isNeedShowPopupOnSuccess && (hasRewards || hasEventRewards))
+        if (_isNeedShowPopupOnSuccess && (hasRewards || hasEventRewards))
         {
             VantorLog.Log(
                 LogCategory.PAYMENT,

@@ -178,8 +178,8 @@ public sealed class QuestData(
     /// <param name="questId">The id of the template.</param>
     public BaseQuest GetQuest(string questId) => AllQuests.Find(quest => quest.QuestId == questId);
 
-    /// <param name="questUid">The id of the player's quest.</param>
-    public BaseQuest GetQuestById(string questUid) => AllQuests.Find(quest => quest.Id == questUid);
+    /// <param name="id">The id of the player's quest.</param>
+    public BaseQuest GetQuestById(string id) => AllQuests.Find(quest => quest.Id == id);
 
     /// <summary>The position of a quest in the list of story quests; -1 if it is not in the list.</summary>
     public int IndexInStory(BaseQuest quest) => _baseQuestsCategory?.SortedQuests.IndexOf(quest) ?? -1;

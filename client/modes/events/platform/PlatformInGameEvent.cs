@@ -30,6 +30,8 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
     /// <summary>The banner's id in its manifest. The property of the base class returns the VisualId instead.</summary>
     public new string EventId => _manifest.EventId;
 
+    [Unused]
+    public new int SortOrder => _serverData?.SortOrder ?? 0;
     public List<PlatformEventImageEntity> Images { get; }
     public List<PlatformEventTextEntity> Texts { get; }
     public PlatformEventWidgetEntity Widget { get; }
