@@ -61,6 +61,21 @@ public sealed class SpellSessionTests
         });
 
     [Fact]
+    public void A_spell_is_moved_and_not_copied_if_the_players_data_arrives_during_the_drag() =>
+        PlaySession.Late.Run(game =>
+        {
+            var deck = game.GetService<SpellStorage>();
+            var dragged = deck.SpellSlots[0].SelectedSpell;
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.player)).WaitForIdle();
+            Assert.NotSame(dragged, deck.SpellSlots[0].SelectedSpell);
+
+            deck.AddSpellToSlot(deck.SpellSlots[3], dragged);
+            game.WaitForIdle();
+            Assert.Equal(["-", "spell_heal_01", "spell_frost_01", "spell_bomb_01"], GetDeck(game));
+            Assert.Equal(GetDeck(game), GetSavedDeck(game));
+        });
+
+    [Fact]
     public void A_spell_dropped_on_a_locked_slot_goes_into_the_first_free_one() =>
         PlaySession.Middle.Run(game =>
         {

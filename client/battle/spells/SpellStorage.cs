@@ -269,7 +269,6 @@ public sealed class SpellStorage(
         if (slot?.SelectedSpell is not { } spell)
             return;
         slot.SelectedSpell = null;
-        spell.SlotIndex = NoSlot;
         spell.IsSpellInSlot = false;
         UpdateSlotMark(spell.ItemId);
     }
