@@ -49,9 +49,12 @@ public sealed class ArmyForceCalculator : IArmyForceCalculator
     public void UpdateArmyForcePercent() =>
         ArmyForcePercent.Value = (float)CurrentArmyForce.Value / Math.Max(MaxArmyForce.Value, 1);
 
-    public static int CalcUnitForce(IBattleUnit unit) => unit.Health.Value;
+    public static int CalcUnitForce(IBattleUnit unit) => ToForce(unit.Health.Value);
 
-    public static int CalcUnitMaxForce(IBattleUnit unit) => unit.MaxHealth.Value;
+    public static int CalcUnitMaxForce(IBattleUnit unit) => ToForce(unit.MaxHealth.Value);
+
+    /// <summary>The force has single precision, so health of more than 16 million is rounded.</summary>
+    static int ToForce(int health) => (int)(float)health;
 
     void Apply(
         SpecialReactiveProperty<int> total,

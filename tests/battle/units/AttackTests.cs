@@ -85,6 +85,14 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
+    public void The_force_of_a_side_counts_health_in_single_precision()
+    {
+        var imp = GetUnit(Imp);
+        imp.Health.Value = 16_777_217;
+        Assert.Equal(16_777_216, ArmyForceCalculator.CalcUnitForce(imp));
+    }
+
+    [Fact]
     public void A_number_that_has_just_ended_takes_no_space()
     {
         var canvas = SceneObject.FindActiveComponents<BattleUiLinks>().Single().Transform;
