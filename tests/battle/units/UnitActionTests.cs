@@ -8,6 +8,7 @@ using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.UI;
 using Korvo.Battle.WorldSpace;
+using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
@@ -294,6 +295,22 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
         PlaySnapshots(12);
         Assert.Contains(GetAnimationState(Imp), new[] { "Death", "Gone" });
+    }
+
+    [Fact]
+    public void The_next_unit_in_a_body_starts_its_walk_like_the_last_one()
+    {
+        var body = GetUnit(Toad).BodyNode;
+        var figure = body.GetComponent<Animator>();
+        var animator = body.GetComponent<BattleUnitAnimator>();
+        animator.UpdateWalkOffsetIfNeed();
+        const float start = 9; // Not among the points from which the animator chooses.
+        figure.SetFloat(AnimationConst.WALK_OFFSET, start);
+
+        animator.Dispose();
+        animator.Construct([figure]);
+        animator.UpdateWalkOffsetIfNeed();
+        Assert.Equal(start, figure.GetFloat(AnimationConst.WALK_OFFSET));
     }
 
     /// <summary>The second team sees the map mirrored, so its edge is on the other side.</summary>

@@ -30,12 +30,14 @@ public class UnitAnimator : Component, IInitializable, IDisposable
 
     public virtual void Initialize() { }
 
-    /// <summary>Removes all animators. For the next unit in this body, <see cref="Construct"/> adds its own.</summary>
+    /// <summary>
+    /// Removes all animators. For the next unit in this body, <see cref="Construct"/> adds its own. The point at which
+    /// the walk starts is not chosen again.
+    /// </summary>
     public virtual void Dispose()
     {
         _animatorCommands.Clear();
         _animators.Clear();
-        _waldOfssetUpdated = false;
     }
 
     public void AddAnimator(Animator animator) => _animators.Add(animator);
