@@ -12,6 +12,7 @@ using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
+using Korvo.Interfaces;
 using Korvo.Protocol;
 using Korvo.Remote;
 
@@ -311,6 +312,19 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         animator.Construct([figure]);
         animator.UpdateWalkOffsetIfNeed();
         Assert.Equal(start, figure.GetFloat(AnimationConst.WALK_OFFSET));
+    }
+
+    [Fact]
+    public void A_turn_goes_on_if_the_unit_is_told_to_look_where_it_still_looks()
+    {
+        var body = GetUnit(Toad).BodyNode;
+        var mover = GetUnit(Toad).RootObject.Container.Resolve<IMover>();
+        var before = body.Euler;
+        var aside = before with { Y = before.Y + 90 };
+        mover.SetRotation(aside, animateTime: 0.2f);
+        mover.SetRotation(before, animateTime: 0.2f);
+        _pair.Step(20);
+        Assert.Equal(0, Angles.GetDifference(aside.Y, body.Euler.Y), tolerance: 1);
     }
 
     /// <summary>The second team sees the map mirrored, so its edge is on the other side.</summary>

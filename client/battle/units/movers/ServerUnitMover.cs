@@ -73,6 +73,10 @@ public sealed class ServerUnitMover(
             SetRotation(Angles.ToEuler(Angles.LookRotation(target - Position)), animateTime);
     }
 
+    /// <summary>
+    /// Does nothing if the unit already has this rotation. A turn in progress then continues, and the next step of the
+    /// unit's walk corrects it.
+    /// </summary>
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         var now = transform.Euler;
@@ -80,10 +84,7 @@ public sealed class ServerUnitMover(
             Math.Abs(Angles.GetDifference(now.X, eulerAngles.X)) <= MinTurn
             && Math.Abs(Angles.GetDifference(now.Y, eulerAngles.Y)) <= MinTurn;
         if (isTurned)
-        {
-            _turnTimeLeft = 0; // ends a turn to another side
             return;
-        }
 
         _turnFrom = transform.Rotation;
         _turnTo = Angles.FromEuler(eulerAngles);
