@@ -3,6 +3,7 @@ namespace Korvo.Tests.Battle;
 using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.Messenger;
+using Korvo.Battle.Weapon;
 using Korvo.Battle.WorldSpace;
 using Korvo.Core;
 using Korvo.Engine;
@@ -211,6 +212,26 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
 
         bool StartsAt(BaseFxBehaviour fx, string unit) =>
             Vector3.Distance(GetUnit(unit).AttackPoint.Position, fx.Transform.Position) < 0.1f;
+    }
+
+    [Fact]
+    public void An_effect_on_its_way_still_hits_when_its_attacker_has_left()
+    {
+        var shown = RecordSignals<UnitReceiveDamageSignal>();
+        var casts = RecordSignals<AddCastSignal>();
+        PlaySnapshot(CreateCast(remainingSteps: 12));
+        GetUnit(Toad).Halt(isSetIdle: true);
+        var attack = casts[0].AttackContainer;
+        attack.AttackData.DamageEffects = [new("fx_spell_bomb")];
+        attack.AddFire(CreateHit(new() { Damage = 7 }));
+
+        var weapon = GetUnit(Toad).BodyNode.GetComponent<UnitWeapon>();
+        weapon.StartCast(attack);
+        weapon.Fire();
+        _pair.WaitUntil(() => GetRunning("fx_spell_bomb").Length == 1, "the effect");
+        weapon.Dispose();
+        PlaySnapshots(20);
+        Assert.Equal([7], shown.Select(signal => signal.AttackInfo.Damage));
     }
 
     [Fact]

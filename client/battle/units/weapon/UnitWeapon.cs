@@ -67,7 +67,6 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     {
         _subscriptions.Dispose();
         _subscriptions = new(); // for the next unit in this body
-        _awaitedFxs.Clear();
         _attack = null;
     }
 
