@@ -68,9 +68,9 @@ public sealed class AttackContainer(
 
     bool AreEffectsShownWithDamage => abilityConfig is { DontShowFxIfNoDamage: true };
 
-    /// <summary>The effects that appear once for the whole attack.</summary>
+    /// <summary>The effects that appear once for the whole attack; null if there are none.</summary>
     ContentReference[] EffectsOfAttack =>
-        auraConfig?.DamageFXs ?? (AreEffectsShownWithDamage ? null : abilityConfig?.DamageFXs) ?? [];
+        auraConfig?.DamageFXs ?? (AreEffectsShownWithDamage ? null : abilityConfig?.DamageFXs);
 
     /// <summary>The effects that appear for each hit; null if there are none.</summary>
     ContentReference[] EffectsOfHit => abilityConfig is { CastOnEachTarget: true } ? abilityConfig.DamageFXs : null;

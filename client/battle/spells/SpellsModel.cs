@@ -136,7 +136,7 @@ public sealed partial class SpellsModel : IDisposable
     /// <summary>Shows the main effects, which are those of the whole attack, and the effects of single hits.</summary>
     void ProcessChildEffects(AttackData data)
     {
-        var mainEffects = data.DamageEffects.Where(effect => effect.IsContentReferenceCorrect()).ToArray();
+        var mainEffects = (data.DamageEffects ?? []).Where(effect => effect.IsContentReferenceCorrect()).ToArray();
         foreach (var effect in mainEffects)
             _auraVfx.InstantiateFxAsync(
                 CreateMainInput(effect, data.EffectPositionStart, data.EffectPositionEnd, data.EffectRadius),

@@ -58,6 +58,7 @@ public sealed class AttackTests : ScriptedBattleFixture
         );
         var spell = casts[1].AttackContainer;
         Assert.True(spell.IsSpell);
+        Assert.Null(spell.AttackData.DamageEffects);
         Assert.Equal(2, fires.Count);
         Assert.Null(attacks.GetAttack("spell"));
         Assert.Empty(spell.AttackData.TargetsAttackInfo);

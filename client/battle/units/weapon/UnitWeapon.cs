@@ -91,7 +91,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     public void Fire()
     {
         var data = _attack.AttackData;
-        foreach (var effect in data.DamageEffects)
+        foreach (var effect in data.DamageEffects ?? [])
             _auraVfxManager.InstantiateFxAsync(
                 CreateAttackInput(effect),
                 fx =>
@@ -141,7 +141,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     public void StopAttackFxes(AttackContainer attack)
     {
         var data = attack.AttackData;
-        foreach (var effect in data.CastEffects.Concat(data.DamageEffects))
+        foreach (var effect in data.CastEffects.Concat(data.DamageEffects ?? []))
             _auraVfxManager.StopAttackFxes(effect.AssetId, data);
     }
 
