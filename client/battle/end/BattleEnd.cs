@@ -128,8 +128,6 @@ public sealed class BattleEnd(
         _preBattleMissionState = preBattleMissionState;
     }
 
-    public void AddReward(ItemBase item) => _rewards.Add(item);
-
     public void ShowRealRewards() => _showOldRewards = false;
 
     /// <summary>Called when the player has opened the chest, so that the other rewards are shown.</summary>

@@ -20,9 +20,6 @@ public sealed class PvPBattleEndUpdater : IDisposable
     readonly IDisposable _ratingSubscription;
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>The change of the rating among the rewards; null until it is added.</summary>
-    EloRatingItem _change;
-
     public PvPBattleEndUpdater(
         BattleMessenger battleMessenger,
         BattleEnd battleEnd,
@@ -40,9 +37,9 @@ public sealed class PvPBattleEndUpdater : IDisposable
         ladderStorage.LadderPlayerData.RatingBefore = null; // until the server sends it with the new rating
 
         // The new rating can arrive before or after the result.
-        _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => UpdateRating());
+        _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => OnRatingChanged());
         _subscriptions.Add(_ratingSubscription);
-        _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(_ => UpdateRating()));
+        _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(OnResultReceived));
         _subscriptions.Add(gameMessenger.Subscribe<PvPRewards>(OnTierChanged));
         _subscriptions.Add(gameMessenger.Subscribe<CalibrationEnd>(OnCalibrationEnded));
     }
@@ -56,28 +53,34 @@ public sealed class PvPBattleEndUpdater : IDisposable
     int RatingStart => _oldRating == 0 ? 0 : _ladderStorage.LadderPlayerData.RatingBefore ?? _oldRating;
 
     /// <summary>
-    /// Adds the change of the rating, as soon as both it and the result of a rated battle are known. A player without a
-    /// rating gets it with the result, and it is updated when his first rating arrives.
+    /// Updates the result only after battles between players. After other battles, the new rating can be the initial
+    /// rating of a new player.
     /// </summary>
+    void OnRatingChanged()
+    {
+        if (_battleEnd.IsPvP)
+            UpdateRating();
+    }
+
+    void OnResultReceived(AdditionalBattleEndUpdate signal)
+    {
+        if (signal.BattleResultModel.BattleType == BattleType.RATING_PVP)
+            UpdateRating();
+    }
+
+    /// <summary>Adds the change of the rating to the rewards.</summary>
     void UpdateRating()
     {
-        if (_battleEnd.BattleType != BattleType.RATING_PVP)
-            return;
-
         _battleEnd.RatingEnd = _ladderStorage.LadderPlayerData.Rating.Value;
         bool isChanged = _battleEnd.RatingEnd != RatingStart;
-        if (isChanged)
-            _ratingSubscription.Dispose(); // Ignores later changes, for example by a new season.
-        else if (_oldRating != 0)
+        if (!isChanged && _oldRating != 0)
             return; // Only a player without a rating also sees that nothing has changed.
 
-        if (_change == null)
-        {
-            _change = _ratingFactory.Create();
-            _battleEnd.AddReward(_change);
-        }
-        _change.RatingStart = RatingStart;
-        _change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;
+        _ratingSubscription.Dispose(); // Ignores later changes, for example by a new season.
+        var change = _ratingFactory.Create();
+        change.RatingStart = RatingStart;
+        change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;
+        _battleEnd.Rewards.Add(change);
     }
 
     void OnTierChanged(PvPRewards signal)

@@ -338,12 +338,18 @@ public sealed class BattleEndTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1000, 1025, true, 25)]
-    [InlineData(1000, 1025, false, 25)]
-    [InlineData(0, 1000, true, 1000)] // The player's first rating.
-    [InlineData(0, 1000, false, 1000)]
-    [InlineData(0, 0, false, 0)] // He still has none.
-    public void A_rated_battle_shows_the_change_of_rating(int before, int after, bool isRatingFirst, int shownChange)
+    [InlineData(BattleType.RATING_PVP, 1000, 1025, true, 25)]
+    [InlineData(BattleType.RATING_PVP, 1000, 1025, false, 25)]
+    [InlineData(BattleType.DUEL, 1000, 1025, false, 25)]
+    [InlineData(BattleType.RATING_PVP, 0, 1000, true, 1000)] // The player's first rating.
+    [InlineData(BattleType.RATING_PVP, 0, 1000, false, 0)] // He had none when the result arrived.
+    public void A_battle_between_players_shows_the_change_of_rating(
+        BattleType type,
+        int before,
+        int after,
+        bool isRatingFirst,
+        int shownChange
+    )
     {
         var rating = _pair.GetService<LadderStorage>().LadderPlayerData.Rating;
         rating.Value = before;
@@ -351,7 +357,7 @@ public sealed class BattleEndTests : IDisposable
 
         if (isRatingFirst)
             rating.Value = after;
-        Complete(new() { BattleType = BattleType.RATING_PVP });
+        Complete(new() { BattleType = type });
         rating.Value = after;
         Assert.Equal(shownChange, Assert.IsType<EloRatingItem>(Assert.Single(End.Rewards)).ItemCount);
     }
