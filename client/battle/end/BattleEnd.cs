@@ -319,15 +319,15 @@ public sealed class BattleEnd(
     public bool IsAnyRewardAtRisk => RewardsAtRisk.Count > 0;
 
     /// <summary>
-    /// The rewards that this battle could bring. <see cref="CurrentMission"/> may already be the next step of an
-    /// expedition.
+    /// The rewards that this battle could bring; null if there is no mission. Not those of <see cref="CurrentMission"/>,
+    /// which may already be the next step of an expedition.
     /// </summary>
     List<ItemBase> ExpectedRewards
     {
         get
         {
             if (BattleType != BattleType.RATING_PVP)
-                return _currentMission?.Reward;
+                return CurrentMission == null ? null : _currentMission?.Reward;
             return PrebattleCalibrationState == AccountLadderState.RANKING
                 ? null
                 : PreBattleLadderLeague?.GuranteedRewards;
