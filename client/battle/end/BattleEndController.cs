@@ -73,9 +73,6 @@ public sealed class BattleEndController : IDisposable
     /// <summary>Whether the scene of the battle has loaded.</summary>
     bool _isReady;
 
-    /// <summary>Whether the data for the result screens is complete.</summary>
-    bool _isDataComplete;
-
     /// <summary>Whether the player has given up.</summary>
     bool _isLeave;
 
@@ -321,7 +318,6 @@ public sealed class BattleEndController : IDisposable
     {
         _battleMessenger.RaiseEvent(new AdditionalBattleEndUpdate(result));
         _battleMessenger.RaiseEvent(new SendBattleLogSignal(result));
-        _isDataComplete = true;
         if (_isReady || result.IsAutoBattle)
             InnerBattleComplete(result.IsAutoBattle);
     }
@@ -329,7 +325,8 @@ public sealed class BattleEndController : IDisposable
     void SceneLoadCompleteHandle()
     {
         _isReady = true;
-        if (_isDataComplete)
+        bool isResultKnown = !string.IsNullOrEmpty(_battleEnd.BattleResult);
+        if (isResultKnown)
             InnerBattleComplete(isAutoBattle: false);
     }
 
