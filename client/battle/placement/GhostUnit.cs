@@ -71,7 +71,9 @@ public sealed partial class GhostUnit : Component, IPositioned
     /// <summary>Whether the server is removing the hero, or has just done so.</summary>
     bool _isDragTimeoutRemove;
 
-    /// <summary>Whether the player has selected this hero since the placement for this round began.</summary>
+    /// <summary>
+    /// Whether the player has selected this hero. False when a placement begins with the hero on the field.
+    /// </summary>
     bool _isUnitWasSelected;
 
     public event Action<GhostUnit> OnConvertToGhost;
@@ -211,15 +213,9 @@ public sealed partial class GhostUnit : Component, IPositioned
         }
 
         if (!IsGhostOnField)
-            _ghostDragble.GhostCell.Value = cell.Value;
-        PutOnField();
-    }
-
-    void PutOnField()
-    {
-        if (!IsGhostOnField)
         {
             PlayerUnit.Placement = HeroPlacement.OnField;
+            _ghostDragble.GhostCell.Value = cell.Value;
             GhostUnselect(withUnsubscribe: true);
         }
 
@@ -297,7 +293,7 @@ public sealed partial class GhostUnit : Component, IPositioned
             return;
         }
 
-        PutOnField();
+        GhostDropEnd(isSuccess: true, _ghostDragble.GhostCell.Value);
         ChangeDragTimeoutRemove(isLocked: false);
         _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, isVisible: true));
         ConvertToUnit();
@@ -305,12 +301,11 @@ public sealed partial class GhostUnit : Component, IPositioned
 
     void OnModelUpdated(UpdateBattleModelSignal signal)
     {
-        if (!signal.IsNewRoundUpdate)
+        if (!signal.IsNewRoundUpdate || !IsGhostOnField)
             return;
 
         _isUnitWasSelected = false;
-        if (IsGhostOnField)
-            ConvertToGhost(wasSpawned: false);
+        ConvertToGhost(wasSpawned: false);
     }
 
     void UnitRemoved(RemoveEntityRemoteSignal signal)
