@@ -39,10 +39,10 @@ public sealed class DebugPathObject : Component
     }
 
     /// <summary>The position of a mark on the cell. From the tenth on, marks overlap.</summary>
-    public static Vector3 GetPosition(int index, float size)
+    public static Vector3 GetPosition(int count, float size)
     {
-        int column = Math.Min(index / 3, 2);
-        int row = index % 3;
+        int column = Math.Min(count / 3, 2);
+        int row = count % 3;
         return new((column - 1) * size, 0, (row - 1) * size);
     }
 

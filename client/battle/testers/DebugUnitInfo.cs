@@ -75,6 +75,13 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
 
+    /// <summary>
+    /// The class is no <see cref="IDisposable"/>. Otherwise, a unit's container would call this when the panel may
+    /// already belong to another unit.
+    /// </summary>
+    [Unused]
+    public void Dispose() => ReturnToPool();
+
     public void OnDespawned()
     {
         _subscription?.Dispose();
