@@ -12,23 +12,21 @@ public sealed partial class CampaignStorage
     string _lastRegionName;
 
     /// <summary>
-    /// Whether the last battle was automatic. Such a battle can run while the map is open, and the map must not scroll
-    /// then.
+    /// Whether the last battle was automatic. Such a battle runs while the map is open, and the map must not scroll then.
     /// </summary>
     bool _lastMissionAutoBattleStatus;
     bool _isNeedSelectMissionAfterUpdate;
 
-    public bool IsMapShown { get; set; }
-
     /// <summary>The mission that the map must select. The map sets this to null after selecting it.</summary>
     public BaseMission MissionToSelect { get; set; }
 
+    /// <summary>
+    /// Does nothing after an automatic battle, until <see cref="ResetAutoBattleStatus"/> or the next ordinary battle.
+    /// </summary>
     public void SetMissionToSelect(string missionId)
     {
         var mission = FindMissionByName(missionId);
-        // The map scrolls to the selected mission. An automatic battle must not move it while the player looks at it.
-        bool mustNotScroll = _lastMissionAutoBattleStatus && IsMapShown;
-        if (mission != null && !mustNotScroll)
+        if (mission != null && !_lastMissionAutoBattleStatus)
             MissionToSelect = mission;
     }
 

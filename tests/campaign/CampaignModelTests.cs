@@ -61,22 +61,22 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData("grind_wood_2", "grind_wood_2")]
     public void The_map_opens_on_the_last_expedition_or_else_on_the_furthest_mission(string lastBattle, string selected)
     {
-        Map.IsMapShown = true;
         Map.SetLastLaunchedPveMission(lastBattle, isAutoBattle: false);
         Map.SelectMissionByDefault(regionId: ""); // In the last region.
         Assert.Equal(selected, Map.MissionToSelect.ID);
     }
 
-    [Theory]
-    [InlineData(true, true, null)]
-    [InlineData(true, false, "grind_wood_2")]
-    [InlineData(false, true, "grind_wood_2")]
-    public void Automatic_battles_do_not_move_a_map_that_is_shown(bool isAutomatic, bool isMapShown, string selected)
+    [Fact]
+    public void An_automatic_battle_freezes_the_selection_until_the_map_closes()
     {
-        Map.IsMapShown = isMapShown;
-        Map.SetLastLaunchedPveMission("grind_wood_2", isAutomatic);
+        Map.SetLastLaunchedPveMission("grind_wood_2", isAutoBattle: true);
         Map.SelectMissionByDefault(regionId: "");
-        Assert.Equal(selected, Map.MissionToSelect?.ID);
+        Map.SetMissionToSelect("camp_1_2");
+        Assert.Null(Map.MissionToSelect);
+
+        Map.ResetAutoBattleStatus(); // The map does this when it closes.
+        Map.SelectMissionByDefault(regionId: "");
+        Assert.Equal("grind_wood_2", Map.MissionToSelect.ID);
     }
 
     [Fact]

@@ -246,6 +246,12 @@ public sealed class CampaignSessionTests
                 .Wait(Moment * 3);
             Assert.Equal("AutoBattlePopupNode", Screen.CurrentNode);
             Assert.True(game.GetCurrencyAmount("wood") > 0);
+
+            // Other screens can still choose the mission at which the map opens.
+            game.Tap("Fight again").Wait(Moment * 3).ReturnToTown();
+            var map = game.GetService<CampaignStorage>();
+            map.SetMissionToSelect("camp_1_2");
+            Assert.Equal("camp_1_2", map.MissionToSelect.ID);
         });
 
     [Fact]

@@ -51,6 +51,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     [Authored("lossSound")]
     EventReference _lossSound;
+    CampaignStorage _campaignStorage;
     GrindBattlesStorage _grindBattlesStorage;
     BattleMessenger _battleMessenger;
     TransformsController _transformsController;
@@ -72,6 +73,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     [Inject]
     void ConstructAuto(
+        CampaignStorage campaignStorage,
         GrindBattlesStorage grindBattlesStorage,
         BattleMessenger battleMessenger,
         TransformsController transformsController,
@@ -79,6 +81,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         ShopStorage shopStorage
     )
     {
+        _campaignStorage = campaignStorage;
         _grindBattlesStorage = grindBattlesStorage;
         _battleMessenger = battleMessenger;
         _transformsController = transformsController;
@@ -138,6 +141,17 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
             _cache.UnsubscribeOnUpdate(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, OnAutoBattleErrorCacheChanged)
         );
         RunWhenHidden(CancelReveal);
+        RunWhenHidden(AllowMissionSelection);
+    }
+
+    /// <summary>
+    /// Lets other screens select a mission, unless the battle was started on the map, which does this when it closes.
+    /// </summary>
+    void AllowMissionSelection()
+    {
+        bool isMapShown = View.Find("MapScreenView") is { IsHidden: false };
+        if (!isMapShown)
+            _campaignStorage.ResetAutoBattleStatus();
     }
 
     void CancelReveal()

@@ -107,9 +107,8 @@ public sealed class MapWindow : BaseWindow
     {
         base.PrepareShow();
         _isViewShowed = false;
-        _campaignStorage.ResetAutoBattleStatus(); // It may still be set by a battle from another screen.
-        _campaignStorage.IsMapShown = true;
-        RunWhenHidden(AllowMissionSelection);
+        // Lets other screens select a mission again. An automatic battle prevents that while the map is shown.
+        RunWhenHidden(_campaignStorage.ResetAutoBattleStatus);
 
         SwitchToSelectedMission();
         if (!IsReturn)
@@ -133,15 +132,6 @@ public sealed class MapWindow : BaseWindow
         _xToRestore = null;
         if (_isPanelOpen)
             Clock.NextFrame(MakeRoomForPanel, this);
-    }
-
-    /// <summary>
-    /// Lets other screens select a mission again. An automatic battle prevents that while the map is shown.
-    /// </summary>
-    void AllowMissionSelection()
-    {
-        _campaignStorage.ResetAutoBattleStatus();
-        _campaignStorage.IsMapShown = false;
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
