@@ -94,6 +94,11 @@ static class PlatformEventCache
             var widgetImages = LoadImages($"{folder}/Widget/Images", manifest.Widget.Images);
             return PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widgetImages, images);
         }
+        catch (InvalidDataException e)
+        {
+            logCalls.Add(() => LogError(e.Message)); // An image is damaged.
+            return null;
+        }
         catch (Exception e)
         {
             logCalls.Add(() => LogError($"ERROR WITH JSON READ: {e}"));
@@ -110,7 +115,7 @@ static class PlatformEventCache
         var files = Directory.GetFiles(folder, "*.png").Select(Path.GetFileName).ToList();
         string unknownFile = files.Find(file => !images.Exists(image => image.ImageFileName == file));
         if (unknownFile != null)
-            throw new InvalidDataException($"{folder}/{unknownFile} is not in the manifest.");
+            throw new KeyNotFoundException($"{folder}/{unknownFile} is not in the manifest.");
 
         return images.FindAll(image => files.Contains(image.ImageFileName)).ConvertAll(LoadImage);
 

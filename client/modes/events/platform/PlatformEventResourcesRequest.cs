@@ -35,7 +35,8 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             return;
         }
 
-        VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
+        // The error is empty here, but this line has the same format as the one about a failure.
+        VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"MANIFEST DOWNLOADED {record.EventId}: {reply.ErrorMessage}");
         DownloadImages(
             manifest.Widget.Images,
             [],
