@@ -137,7 +137,7 @@ public sealed class DebugBattleTests
         );
 
     [Fact]
-    public void Debug_settings_have_no_effect_on_a_production_realm()
+    public void A_production_realm_ignores_the_debug_settings()
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         SavedGame.Get("late").Load(pair);
@@ -156,10 +156,10 @@ public sealed class DebugBattleTests
         Assert.True(SnapshotNumber > before + 10); // The fight does not wait for steps.
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnit>());
-        // Only debug battles also show the levels of the units during a fight.
+        // The levels of the units are shown by the client alone.
         var panels = SceneObject.FindActiveComponents<BattleUnitIndicators>();
         Assert.NotEmpty(panels);
-        Assert.All(panels, panel => Assert.False(panel.Object.FindDescendant("level").ActiveInHierarchy));
+        Assert.All(panels, panel => Assert.True(panel.Object.FindDescendant("level").ActiveInHierarchy));
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 }

@@ -10,7 +10,6 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Remote;
 using Korvo.Settings;
 using Korvo.Settings.Content;
 
@@ -89,10 +88,7 @@ public sealed partial class BattleUnitIndicators
     /// <summary>Whether the panel may be visible; false while the unit is still a ghost.</summary>
     bool _canBeVisible;
 
-    /// <summary>
-    /// Whether this is a debug battle. Taken from the invite, because a tester may have left the setting enabled on a
-    /// production realm.
-    /// </summary>
+    /// <summary>Whether the player has enabled debug battles. The level then stays visible during a fight.</summary>
     bool _isDebug;
 
     public event Action<IPoolDespawnable> ReturnToPoolSignal;
@@ -116,8 +112,7 @@ public sealed partial class BattleUnitIndicators
         BattleMessenger battleMessenger = null,
         ClientSettingsController clientSettings = null,
         SpecialReactiveProperty<ClientConfigs> clientConfigs = null,
-        NumberStack numbers = null,
-        BattleInviteCallbackModel invite = null
+        NumberStack numbers = null
     )
     {
         _converter = converter;
@@ -129,7 +124,6 @@ public sealed partial class BattleUnitIndicators
         _battleMessenger = battleMessenger;
         _clientSettings = clientSettings;
         _clientConfigs = clientConfigs;
-        _isDebug = invite is { Debug: true };
     }
 
     public void OnSpawned(IBattleUnit unit, IPositioned topPoint, UnitMessenger unitMessenger, BattleType battleType)
@@ -137,6 +131,7 @@ public sealed partial class BattleUnitIndicators
         _unit = unit;
         _topPoint = topPoint;
         _battleType = battleType;
+        _isDebug = _clientSettings.GetValueBool(ClientSettingType.DebugBattle);
         _lastOwnerHealth = unit.Health.Value;
         _canBeVisible = _lastOwnerHealth > 0; // when a player returns to a fight, some units are already dead
         _generalSetting = IsFriend ? _uiSettings.PlayerDamageSetting : _uiSettings.EnemyDamageSetting;
