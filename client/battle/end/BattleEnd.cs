@@ -265,15 +265,15 @@ public sealed class BattleEnd(
     public string WayOutKey => BattleType == BattleType.LABYRINTH ? "labyrinth.go_on" : "battle_result.leave";
 
     /// <summary>
-    /// Whether to show the close button. The player must first open his chest and see his new league. A replay can
-    /// always be closed.
+    /// Whether to show the close button. The player must first open his chest and see his new league. A replay can be
+    /// closed at once, before the opening animation has finished.
     /// </summary>
     public bool IsGoToCity =>
-        !IsNeedShowDownloadContentWarningButton
-        && IsShowBattleButtons
-        && !IsChestReady
-        && !IsShowTierChange
-        && (_itemChest == null || IsReplay);
+        !IsShowTierChange
+        && (
+            IsReplay
+            || !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && !IsChestReady && _itemChest == null
+        );
     public bool IsShowNextPVPBattleButton =>
         BattleType == BattleType.RATING_PVP && !IsShowTierChange && IsShowBattleButtons && !IsChestReady;
     public bool IsShowRepeatGrindButton => IsShowBattleButtons && IsCanRepeatGrindBattle;

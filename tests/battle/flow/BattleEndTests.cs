@@ -168,6 +168,13 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(buttons, DescribeButtons());
     }
 
+    [Fact]
+    public void A_replay_can_be_closed_during_the_opening_animation()
+    {
+        Complete(new() { BattleType = BattleType.replay, Status = "Lose" });
+        Assert.Equal("leave", DescribeButtons());
+    }
+
     string DescribeButtons()
     {
         (string Name, bool IsShown)[] all =
