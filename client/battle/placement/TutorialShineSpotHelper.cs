@@ -13,7 +13,7 @@ public sealed class TutorialShineSpotHelper : Component
     {
         if (Object.GetComponentInParent<GhostUnit>() is not { } ghost)
         {
-            VantorLog.LogError(LogCategory.BATTLE, "Cannot find ghost unit");
+            VantorLog.LogError(LogCategory.BATTLE, "Cannot find ghost unit", new() { EngineContext = this });
             return;
         }
         ghost.OnSetGhostActive += _ => _spot.SetActive(true);

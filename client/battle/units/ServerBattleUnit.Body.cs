@@ -85,7 +85,11 @@ public sealed partial class ServerBattleUnit
             if (part)
                 part.Enabled = isEnabled;
             else
-                VantorLog.LogError(LogCategory.BATTLE, "There is unknown renderer!");
+                VantorLog.LogError(
+                    LogCategory.BATTLE,
+                    "There is unknown renderer!",
+                    new() { EngineContext = RootObject }
+                );
         }
     }
 
