@@ -6,6 +6,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Engine;
+using Korvo.Game.Labyrinth;
 using Korvo.Remote;
 
 /// <summary>Creates the units and projectiles in the snapshots, as soon as the UI for the units' bars exists.</summary>
@@ -16,6 +17,7 @@ public sealed class ServerSpawner : IDisposable
     readonly RemoteBattleModel _battleModel;
     readonly BattleInviteCallbackModel _invite;
     readonly BattleUnitSource _unitSource;
+    readonly LabyrinthController _labyrinthController;
     IDisposable _firstSpawn;
     bool _uiInited;
     bool _hasSpawned;
@@ -26,7 +28,8 @@ public sealed class ServerSpawner : IDisposable
         BattleMessenger battleMessenger,
         RemoteBattleModel battleModel,
         BattleInviteCallbackModel invite,
-        BattleUnitSource unitSource
+        BattleUnitSource unitSource,
+        LabyrinthController labyrinthController
     )
     {
         _unitSpawner = unitSpawner;
@@ -34,6 +37,7 @@ public sealed class ServerSpawner : IDisposable
         _battleModel = battleModel;
         _invite = invite;
         _unitSource = unitSource;
+        _labyrinthController = labyrinthController;
         unitSpawner.DummyPoolInitialized += PreloadUnits;
         battleMessenger.Subscribe<BattleReceivedInitialState>(_ => TrySpawnAll());
         battleMessenger.Subscribe<BattleUiInitializedSignal>(_ =>
@@ -72,12 +76,24 @@ public sealed class ServerSpawner : IDisposable
                 or BattleType.LABYRINTH;
         if (arePreloaded)
         {
-            foreach (string enemy in _invite.EnemyVisualIds)
+            foreach (string enemy in GetEnemyVisualIds())
                 _unitSpawner.PreloadMonsterUnit(enemy);
             foreach (var hero in _unitSource.GetAllUnits(_invite.Type))
                 _unitSpawner.PreloadUnit(hero.VisualId, AnimationConst.GetAnimForWoman(hero.IsWoman), hero.ModelToLoad);
         }
         _unitSpawner.CheckLoadingComplete();
+    }
+
+    /// <summary>
+    /// Returns the enemies to preload. The invite lists each kind of enemy only once, but a cell of the labyrinth lists
+    /// every enemy.
+    /// </summary>
+    IEnumerable<string> GetEnemyVisualIds()
+    {
+        if (_invite.Type != BattleType.LABYRINTH)
+            return _invite.EnemyVisualIds;
+        var cell = _labyrinthController.LabyrinthEntity?.GetCell(_invite.MissionName) as BattleLabyrinthCell;
+        return cell?.Enemies.Select(enemy => enemy.VisualId) ?? [];
     }
 
     void TrySpawnAll()

@@ -11,7 +11,6 @@ public sealed class EnemyHero(MissionEnemyDto enemyDto, List<PartData> partDatas
     public Rarity Rarity = enemyDto.Rarity;
     public List<PartData> PartDatas = partDatas;
 
-    [Unused]
     public string VisualId => unitConfig.Id;
     public float LabyrinthScale => unitConfig.LabyrinthScale;
     public string AnimatorOverrideName => unitConfig.AnimatorOverrideName;
