@@ -385,6 +385,29 @@ public sealed class InventoryTests : ItemFixture
     }
 
     [Fact]
+    public void A_spell_that_was_used_up_at_the_sign_in_is_reported_when_the_player_gets_more()
+    {
+        var spells = _pair.GetService<SpellStorage>();
+        spells.UpdateData([], CreateRecord(count: 0));
+        Assert.Null(spells.GetSpellById("spell_storm_01"));
+
+        _pair.Log.Clear();
+        spells.IncrementalChangeSpell(CreateRecord(count: 2));
+        Assert.Equal(["PLAYER_STATE GENERAL SpellChange|spell_storm_01;2;"], _pair.Log);
+
+        static List<InventoryItemDto> CreateRecord(int count) =>
+            [
+                new()
+                {
+                    Types = ItemType.COIN,
+                    Subtypes = ItemType.SPELL,
+                    TemplateId = "spell_storm_01",
+                    Count = count,
+                },
+            ];
+    }
+
+    [Fact]
     public void Gained_lost_and_equipped_items_are_reported()
     {
         SetInventory("a:sword:rune b:bow c:shield:worn");

@@ -31,6 +31,8 @@ public sealed class SpellStorage(
     public const string NoSpell = "none";
     public const int NoSlot = -1;
 
+    /// <summary>The ids of the spells in the player's inventory, including those that he has used up.</summary>
+    readonly HashSet<string> _lastInventory = [];
     bool _isNeedLogChanges;
 
     /// <summary>The player's spells, by their ids. A spell that has been used up stays, with the count 0.</summary>
@@ -104,25 +106,36 @@ public sealed class SpellStorage(
 
     void UpdateCounts(List<InventoryItemDto> records, bool isDifference)
     {
+        if (!isDifference)
+            _lastInventory.Clear();
         foreach (var record in records)
         {
             if (record is not { Types: ItemType.COIN, Subtypes: ItemType.SPELL, TemplateId: not null })
                 continue;
 
+            bool isNew = _lastInventory.Add(record.TemplateId);
             if (!Spells.TryGetValue(record.TemplateId, out var spell))
             {
                 // Copies the record, because it can belong to a reward, whose count must not change with that of the
                 // spell.
                 if (record.Count > 0)
                     AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
+                bool wasUsedUp = isDifference && !isNew;
+                if (wasUsedUp)
+                    LogChange(record.TemplateId, record.Count);
                 continue;
             }
 
             long change = isDifference ? record.Count : record.Count - spell.BaseItemCount;
-            if (_isNeedLogChanges && change != 0)
-                VantorLog.PrecreatedLogs.SendSpellChangeLog(record.TemplateId, change);
+            LogChange(record.TemplateId, change);
             spell.BaseItemCount += change;
         }
+    }
+
+    void LogChange(string spellId, long change)
+    {
+        if (_isNeedLogChanges && change != 0)
+            VantorLog.PrecreatedLogs.SendSpellChangeLog(spellId, change);
     }
 
     void AddSpell(InventoryItemDto record)
