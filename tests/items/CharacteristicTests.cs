@@ -205,7 +205,7 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     [Theory]
-    [InlineData("ench_ward_2", "Health +30, Defence +6-10")]
+    [InlineData("ench_ward_2", "Health 30, Defence +6-10")] // By design, only ranges have a plus.
     [InlineData("ench_owl", "Critical hit +3-6%")]
     [InlineData("ench_phoenix", "Health +120-180")]
     public void An_enchantment_lists_the_ranges_of_its_characteristics(string id, string ranges) =>

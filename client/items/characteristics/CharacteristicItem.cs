@@ -29,9 +29,6 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>Whether to show "Fast" or "Slow" instead of numbers, if the config allows this.</summary>
     public bool IsNeedReplaceValueByLabel;
 
-    /// <summary>Whether the value is added to an existing one. It is then shown with a plus.</summary>
-    public bool IsAddition;
-
     /// <summary>Converts the server's value into the one to show; null if both are the same.</summary>
     public Func<float, float> OverrideFunc;
 
@@ -89,9 +86,9 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         get
         {
             string value = GetFormatValue(Values, ignoreFormat: false);
-            if (IsHaveMinMaxValues)
-                value = _minMaxFormat.Translate(GetFormatValue([_minValue], ignoreFormat: true), value);
-            return IsAddition ? "+" + value : value;
+            return IsHaveMinMaxValues
+                ? "+" + _minMaxFormat.Translate(GetFormatValue([_minValue], ignoreFormat: true), value)
+                : value;
         }
     }
 
@@ -140,7 +137,9 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         IsOverrideFunctionInverted = isInverted;
     }
 
-    /// <summary>Shows the value as a range. Call this once, while the characteristic has no value yet.</summary>
+    /// <summary>
+    /// Shows the value as the range of a bonus, with a plus. Call this once, while the characteristic has no value yet.
+    /// </summary>
     /// <param name="minMaxFormat">The key of the format, not its text, because the language may change.</param>
     public void SetMinMax(float min, float max, string minMaxFormat)
     {

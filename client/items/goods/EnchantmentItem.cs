@@ -105,11 +105,7 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     CharacteristicItem CreateCharacteristic(CharacteristicEnchantment range)
     {
         var config = _context.Config.Characteristics.GetValueOrDefault(range.CharacteristicType ?? "");
-        var stat = new CharacteristicItem
-        {
-            Config = config ?? new() { Id = range.Id, IsHidden = true },
-            IsAddition = true,
-        };
+        var stat = new CharacteristicItem { Config = config ?? new() { Id = range.Id, IsHidden = true } };
         if (range.MinValue == range.MaxValue)
             stat.Values = [range.MinValue];
         else
