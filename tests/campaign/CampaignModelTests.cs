@@ -248,6 +248,14 @@ public sealed class CampaignModelTests : IDisposable
         Assert.Equal("grind_wood_2", Grinds.CurrentMission.ID);
     }
 
+    [Fact]
+    public void Missions_belong_together_if_both_ids_contain_any_common_expedition()
+    {
+        Config.GrindBattleProgressions["snow"] = [];
+        Assert.True(Grinds.InOneGrind("grind_wood_snow_1", "snow_2"));
+        Assert.False(Grinds.InOneGrind("grind_wood_1", "snow_2"));
+    }
+
     /// <summary>
     /// Plans the expeditions that yield these amounts, such as "wood:10 exp:48". Each battle in the one for wood costs 3
     /// food, and yields 8 experience and at least 3 wood.

@@ -187,8 +187,11 @@ public sealed partial class GrindBattlesStorage(
 
     public void SetLastBattleType(bool isAutoBattle) => IsLastAutoBattle = isAutoBattle;
 
+    /// <summary>Whether the ids of both missions contain the id of the same expedition.</summary>
     public bool InOneGrind(string missionId1, string missionId2) =>
-        config.FindExpedition(missionId1) is { } grindId && grindId == config.FindExpedition(missionId2);
+        missionId1 != null
+        && missionId2 != null
+        && config.GrindBattleProgressions.Keys.Any(id => missionId1.Contains(id) && missionId2.Contains(id));
 
     /// <summary>Whether the mission is the first one of its expedition. The map only shows this mission.</summary>
     /// <param name="template">The id of the expedition if the result is true, otherwise null.</param>
