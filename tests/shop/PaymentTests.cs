@@ -458,8 +458,15 @@ public sealed class PaymentTests : IDisposable
             )
         );
 
-    [Theory, InlineData("en-US", "4.99 USD"), InlineData("de-DE", "4,99 USD")]
-    public void The_price_without_the_discount_is_rounded_to_cents(string culture, string shown)
+    [Theory]
+    [InlineData("en-US", 2, "3.99 USD")] // Like the current price, it ends in .99.
+    [InlineData("de-DE", 2, "3,98 USD")] // The current price has a comma.
+    [InlineData("de-DE", 2.507538f, "4,99 USD")] // 4.99 / 1.99, rounded.
+    public void The_price_without_the_discount_depends_on_how_prices_are_written(
+        string culture,
+        float multiplier,
+        string shown
+    )
     {
         var item = _pair
             .GetService<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
@@ -468,7 +475,7 @@ public sealed class PaymentTests : IDisposable
                 {
                     StoreKey = "gems_1",
                     Reward = [],
-                    OldPriceMulti = 2.507538f, // 4.99 / 1.99, rounded.
+                    OldPriceMulti = multiplier,
                 },
                 new() { PriceDecimal = 1.99m, Currency = "USD" }
             );

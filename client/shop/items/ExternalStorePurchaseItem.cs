@@ -83,11 +83,14 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
         return sums;
     }
 
-    /// <summary>Calculates the old price. If the current price ends in .99, the old price also ends in .99.</summary>
+    /// <summary>
+    /// Calculates the old price. If the current price ends in .99, the old price also ends in .99. This does not apply to
+    /// languages that write prices with a comma.
+    /// </summary>
     static string GetPriceWithoutDiscount(string currency, decimal price, decimal multiplier)
     {
         decimal value = decimal.Round(price * multiplier, 2);
-        if (decimal.Round(price, 2) % 1 == 0.99m)
+        if (price.ToString("C", Localization.Culture).Contains(".99"))
             value = decimal.Truncate(value) + 0.99m;
         return $"{value.ToString(Localization.Culture)} {currency}";
     }
