@@ -428,28 +428,22 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(["Hello!"], newMessages.Select(message => message.Text));
     }
 
-    /// <summary>The selected message has a button for a duel, which disappears when there is one.</summary>
+    /// <summary>The button for a duel may have changed.</summary>
     [Fact]
-    public void A_new_duel_updates_the_chat_once_if_a_message_is_selected()
+    public void A_new_duel_updates_the_chat_for_each_message_that_is_still_there()
     {
         SignIn();
-        for (int i = 0; i < 4; i++)
-            MiraSays($"{i}"); // Every message hears of the duel, but only the selected one updates the chat.
+        MiraSays("One");
+        MiraSays("Two");
         int updates = 0;
         _pair.GetService<UIMessenger>().Subscribe("UpdateChatUI", _ => updates++);
 
         CreateDuel();
-        Assert.Equal(0, updates); // No message is selected yet.
+        Assert.Equal(2, updates);
 
-        var selected = (UserChatMessage)PublicChannel.GetLastMessage();
-        _pair.GetService<CacheDataController>().AddCacheData("cache_SelectedChatMessage", selected);
+        PublicChannel.ReplaceMessage(new SystemAlertMessage { Id = PublicChannel.GetLastMessageId() });
         CreateDuel();
-        Assert.Equal(1, updates);
-
-        // The selected message disappears from the channel, so the next duel causes no second update.
-        PublicChannel.ReplaceMessage(new SystemAlertMessage { Id = selected.Id });
-        CreateDuel();
-        Assert.Equal(1, updates);
+        Assert.Equal(3, updates);
 
         void CreateDuel() =>
             _pair

@@ -123,14 +123,8 @@ public sealed class UserChatMessage(
         gameMessenger?.Subscribe<DuelCreated>(OnDuelCreated);
     }
 
-    /// <summary>
-    /// Updates the chat if this message is selected, because only a selected message shows a button for duels.
-    /// </summary>
-    void OnDuelCreated(DuelCreated signal)
-    {
-        if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this)
-            UpdateChat();
-    }
+    /// <summary>Updates the chat, because the button for duels may have changed.</summary>
+    void OnDuelCreated(DuelCreated signal) => UpdateChat();
 
     void UpdateChat() => uiMessenger.Raise(UPDATE_CHAT_UI);
 
