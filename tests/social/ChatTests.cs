@@ -175,6 +175,17 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(["Once"], _pair.GetService<ChatModel>().Messages.Select(line => line.Message));
     }
 
+    [Theory]
+    [InlineData(7, "new newer first")]
+    [InlineData(6, "first new newer")]
+    public void Lines_go_in_front_if_the_first_is_as_new_as_the_list(int time, string expected)
+    {
+        var chat = new ChatModel();
+        chat.AddMessages([new() { Time = 7, Message = "first" }]);
+        chat.AddMessages([new() { Time = time, Message = "new" }, new() { Time = 8, Message = "newer" }]);
+        Assert.Equal(expected, string.Join(' ', chat.Messages.Select(line => line.Message)));
+    }
+
     [Fact]
     public void Old_messages_are_removed_only_while_nobody_reads_the_channel()
     {

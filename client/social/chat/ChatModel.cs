@@ -54,7 +54,7 @@ public sealed class ChatMessage
     public int Owner;
     public string Message;
 
-    public bool IsSameAs(ChatMessage other) => (Channel, Id) == (other.Channel, other.Id);
+    public bool IsSameAs(ChatMessage other) => Id != null && (Channel, Id) == (other.Channel, other.Id);
 
     public string FullMessage => $"{Name}: {Message}";
 
