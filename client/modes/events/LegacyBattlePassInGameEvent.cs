@@ -9,11 +9,12 @@ public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
     public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context)
         : base(record, isVisible, context)
     {
-        BattlePassConfig = context.Configs.LegacyBattlePassesConfig.GetConfigOrDefault(EventId);
+        EventConfig = context.Configs.LegacyBattlePassesConfig.GetConfigOrDefault(EventId);
     }
 
+    /// <summary>The row of the battle pass. The popup is in the inherited one.</summary>
     [Unused]
-    public LegacyBattlePassConfig BattlePassConfig { get; }
+    public new LegacyBattlePassConfig EventConfig { get; }
     public override string ShortcutWidget => "LegacyBattlePassShortcutWidget";
 
     public new sealed class Factory : Factory<LegacyBattlePassSpecialEvent, bool, LegacyBattlePassInGameEvent>;
