@@ -71,14 +71,6 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         if (Stage != FxStage.Active)
             return;
 
-        bool isWaitingForServer = _distance == null;
-        if (isWaitingForServer)
-        {
-            SetStartPosition(); // The caster's arm is still moving.
-            TurnToTarget();
-            return;
-        }
-
         // Without a target, the projectile waits for the server's next step. Otherwise, it flies on to the target.
         if (IsAheadOfServer && !_targetTransform)
             return;
@@ -87,6 +79,14 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         {
             Finish(ignoreFinishedStage: false);
             FlyStep(); // Brings the trail nearer to the target.
+            return;
+        }
+
+        bool isWaitingForServer = _distance == null;
+        if (isWaitingForServer)
+        {
+            SetStartPosition(); // The caster's arm is still moving.
+            TurnToTarget();
             return;
         }
 

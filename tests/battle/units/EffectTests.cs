@@ -211,8 +211,9 @@ public sealed class EffectTests : PointerFixture
     }
 
     /// <summary>Shoots a projectile that the server controls.</summary>
-    /// <param name="target">Empty if it flies to a place instead, 30 metres away.</param>
-    ServerProjectileFxBehaviour ShootFromServer(string target, bool ignoresEnd = false)
+    /// <param name="target">Empty if it flies to a place instead.</param>
+    /// <param name="metres">The distance of this place.</param>
+    ServerProjectileFxBehaviour ShootFromServer(string target, bool ignoresEnd = false, float metres = 30)
     {
         var fx = CreateEffect<ServerProjectileFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
@@ -220,7 +221,7 @@ public sealed class EffectTests : PointerFixture
         );
         SetField(fx, "projectile", CreatePart(fx, "bolt").Transform);
         var input = CreateInput(target);
-        input.DestinationPositions = [new(30, 0, 0)];
+        input.DestinationPositions = [new(metres, 0, 0)];
         Start(fx, input);
         return fx;
     }
@@ -236,6 +237,14 @@ public sealed class EffectTests : PointerFixture
         fx.SetDistance(1);
         Wait(0.1f);
         Assert.Equal(5 * 0.1f, fx.CurrentPosition.X, 0.1f);
+    }
+
+    [Fact]
+    public void A_projectile_that_starts_next_to_its_target_does_not_wait_for_the_server()
+    {
+        ShootFromServer(target: "", metres: 0.4f);
+        Wait(0.1f);
+        Assert.Equal("Create Spawn Active Destroing hit Finished back", TakeSignals());
     }
 
     [Theory]
