@@ -33,13 +33,15 @@ public sealed class PlayerDownloadTests
                 .Tap("Download everything")
                 .CheckScreen("Download 1 question");
             using (new Outage())
-                game.Tap("Download")
-                    .Wait(25)
-                    .Wait(25)
-                    .ExpectVisible("Oh dear")
-                    .Tap("OK")
-                    .CheckScreen("Download 2 failed");
-            game.Tap("Download").Wait(2);
+                game.Tap("Download").Wait(25).Wait(25).ExpectVisible("Oh dear").Tap("OK");
+            Assert.Equal("SettingsPopupNode", Screen.CurrentNode);
+            game.ReturnToTown()
+                .SendUiMessage("show_settingsScreen_node")
+                .Tap("Other")
+                .Tap("Download everything")
+                .CheckScreen("Download 2 again")
+                .Tap("Download")
+                .Wait(2);
             Assert.Equal("SettingsPopupNode", Screen.CurrentNode);
             Assert.Equal(gems + reward, game.GetService<PlayerCurrencies>().RubyCount);
             Assert.Empty(Screen.FindObjects("Download everything"));

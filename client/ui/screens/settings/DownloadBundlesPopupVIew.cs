@@ -124,6 +124,9 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         Raise(DOWNLOAD_ALL_BUNDLES);
     }
 
+    /// <summary>
+    /// Closes the popup, also after a failure. When the player opens the settings again, they offer the download again.
+    /// </summary>
     void OnDownloaded(bool isSuccess)
     {
         _isDownloadStarted = false;
@@ -133,18 +136,8 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
             return;
 
         _closeButton.SetActive(true);
-        if (_viewState == ViewState.Hidden)
-            return;
-
-        if (isSuccess)
-        {
+        if (_viewState != ViewState.Hidden)
             GoBackIfOpen();
-        }
-        else
-        {
-            ShowProgress(isShown: false);
-            _buttonsObject.SetActive(true);
-        }
     }
 
     protected override void Frame()
