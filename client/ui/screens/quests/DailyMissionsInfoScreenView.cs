@@ -59,12 +59,11 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
 
     public void GoToMap()
     {
-        var activity = _activityStorage.Activities.OfType<DailyMissionActivity>().FirstOrDefault();
-        if (activity == null)
-            return;
-
-        activity.SelectMission();
-        Raise(SHOW_MAP_SCREEN_NODE);
+        foreach (var activity in _activityStorage.Activities.OfType<DailyMissionActivity>())
+        {
+            activity.SelectMission();
+            Raise(SHOW_MAP_SCREEN_NODE);
+        }
     }
 
     public void RerollMissions()
