@@ -153,13 +153,14 @@ public sealed class AccountLinkingTests : IDisposable
             // As if the player had always signed in with a Korvo account, and never as a guest.
             Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "PLATFORM");
             Prefs.Set("PLATFORMUserLevel", 4);
+            Prefs.Set("PLATFORMUserPower", 12345);
             Prefs.Set("DEVICEUserLevel", 0);
             Prefs.Set("DEVICEUserPower", 0);
 
             game.SendUiMessage("show_settingsScreen_node").Tap("Sign out").Tap("OK").Pair.Step(5);
             Assert.StartsWith("/token-auth", new Uri(_browser.OpenedUrls[^1]).AbsolutePath);
             game.Pair.WaitUntil(() => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
-            game.CheckScreen("Account 5 signed out").TapWithoutWaiting("Play as a guest");
+            game.ExpectVisible("12345").CheckScreen("Account 5 signed out").TapWithoutWaiting("Play as a guest");
             game.Pair.Step(60);
             game.ExpectVisible("Another town?")
                 .CheckScreen("Account 6 another town")

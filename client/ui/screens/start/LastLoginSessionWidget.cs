@@ -36,7 +36,7 @@ public sealed class LastLoginSessionWidget : Component
         int level = _prefs.GetInt(CredentialType + CREDENTIAL_USER_LVL, 0);
         int power = _prefs.GetInt(CredentialType + CREDENTIAL_USER_POWER, 0);
         _userLevel.Text = level.ToString(CultureInfo.InvariantCulture);
-        _userPower.Text = FormattedTextDataView.GetFormattedDigit(power);
+        _userPower.Text = power.ToString(CultureInfo.InvariantCulture);
         _lastSessionLayoutGroup.SetActive(level != 0 || power != 0);
     }
 
