@@ -5,7 +5,8 @@ public abstract class ElementDataView : AbstractDataView
 {
     SubDataViewModel _subDataModel;
 
-    string UpdateName => GetType().Name;
+    /// <summary>The name under which the view model lists this view.</summary>
+    protected virtual string UpdateName => GetType().Name;
 
     [Unused]
     protected override bool IsDataFieldCanBeEmpty() => true;

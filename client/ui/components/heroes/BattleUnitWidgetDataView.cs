@@ -14,6 +14,10 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
     const float SweepTime = 0.55f;
     const float EndTime = 0.125f;
 
+    static int _idGenerator;
+
+    readonly int _id = _idGenerator++;
+
     [Authored("locked")]
     RectMask _lockedContentMask;
 
@@ -27,6 +31,8 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
     CanvasGroup _backgroundGlow;
 
     Sequence _animationSequence;
+
+    protected override string UpdateName => nameof(BattleUnitWidgetDataView) + _id;
 
     protected override void SetOutput(object obj)
     {
