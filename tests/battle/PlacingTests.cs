@@ -504,8 +504,12 @@ public sealed class PlacingTests
             PlacementActions.Grid.UpdateGrid(PlacementActions.Grid.GetCellWorldPosition(new GridPosition(0, 0)), map);
 
             // A hero who is picked up is first placed on the first free cell. This is now 0, 0, which the server refuses.
-            game.PlaceHero(UnplacedHeroes[0], FrontCell).WaitForIdle();
+            var refused = UnplacedHeroes[0];
+            bool wasLocked = false;
+            using var locking = refused.IsDragTimeout.Subscribe(isLocked => wasLocked |= isLocked);
+            game.PlaceHero(refused, FrontCell).WaitForIdle();
             AssertField();
+            Assert.True(wasLocked); // For a moment, as after each reply.
 
             // Now the server accepts the first cell, but refuses the one where he is dropped.
             map.BattleMapGrid[0][0] = CellType.Empty;

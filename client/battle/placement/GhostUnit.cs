@@ -26,8 +26,8 @@ public sealed partial class GhostUnit : Component, IPositioned
     //   without him.
     // He is selected (IsSelected) from the tap on his card or the press on his ghost until he is dropped, or another card
     // is selected.
-    // He is locked (IsDragTimeout) for a moment after the server has placed him, and from his return to his card until a
-    // moment after the server has removed him.
+    // He is locked (IsDragTimeout) for a moment after the server has placed or refused him, and from his return to his
+    // card until a moment after the server has removed him.
 
     const float DRAG_TIMEOUT = 0.25f;
 
@@ -245,7 +245,7 @@ public sealed partial class GhostUnit : Component, IPositioned
         _placeholder.SetActive(true); // until the server creates the unit again
     }
 
-    /// <summary>Called when the server has accepted the hero. Locks him for a moment.</summary>
+    /// <summary>Called when the server has accepted or refused the hero. Locks him for a moment.</summary>
     public void UnitSpawnedCallback(RemoteModel reply)
     {
         ChangeDragTimeoutCreate(isLocked: true);

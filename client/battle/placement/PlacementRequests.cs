@@ -33,9 +33,8 @@ sealed class PlacementRequests : IDisposable
             new MoveUnitModel { Uid = signal.Uid, Position = signal.Position },
             reply =>
             {
-                if (reply.Error == ServerError.OK)
-                    signal.Callback?.Invoke(reply);
-                else
+                signal.Callback?.Invoke(reply);
+                if (reply.Error != ServerError.OK)
                     signal.OnError?.Invoke();
             }
         );

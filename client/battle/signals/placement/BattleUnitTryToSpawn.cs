@@ -4,7 +4,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// Asks the server to place a hero on a cell. If the server refuses, only <see cref="OnError"/> is called.
+/// Asks the server to place a hero on a cell. <see cref="Callback"/> receives each reply. If the server refuses,
+/// <see cref="OnError"/> is called, too.
 /// </summary>
 public sealed class BattleUnitTryToSpawn(
     string uid,
