@@ -6,6 +6,8 @@ using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -280,7 +282,7 @@ public sealed class BattlePushTests : IDisposable
     }
 
     [Theory]
-    [InlineData("battle_invite", """{"Error":"error_no_node"}""", "None", false)]
+    [InlineData("battle_invite", """{"Error":"error_no_node","BattleType":2}""", "None", false)]
     [InlineData("join_battle_rating_pvp_queue", """{"Error":"error_no_node"}""", "None", false)]
     [InlineData(
         "join_battle_rating_pvp_queue",
@@ -289,7 +291,7 @@ public sealed class BattlePushTests : IDisposable
         true
     )]
     [InlineData("leave_battle_rating_pvp_queue", """{"Error":"ok"}""", "None", false)]
-    [InlineData("leave_battle_rating_pvp_queue", """{"Error":"error_too_late"}""", "None", true)]
+    [InlineData("leave_battle_rating_pvp_queue", """{"Error":"error_too_late"}""", "INIT", true)]
     public void The_server_reply_decides_whether_a_battle_start_continues(
         string name,
         string record,
@@ -299,6 +301,7 @@ public sealed class BattlePushTests : IDisposable
     {
         var starter = _pair.GetService<BattleStarterController>();
         starter.WaitForInitialBattleStart();
+        _pair.GetService<GameMessenger>().RaiseEvent(new PvPMatchmakingInitSignal());
         Push(Meta, name, record);
         Assert.Equal(search, _pair.GetService<PvPMatchmakingModel>().CurrentState.Value);
         Assert.Equal(goesOn, starter.BattleStartInProgress.Value);

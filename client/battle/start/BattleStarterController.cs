@@ -336,6 +336,7 @@ public sealed class BattleStarterController(
         if (reply.Error != ServerError.OK)
         {
             FailStart(errorKey: reply.Error, logLine: reply.Error);
+            gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
         }
         else if (reply is ServerInviteCallbackModel serverInvite)
         {
