@@ -62,8 +62,16 @@ public sealed class BuildingFx : Component
 
     public void InitScript()
     {
-        _scafolds.ForEach(scaffold => scaffold.InitPosition());
+        InitScafolds();
         DisableParticles();
+    }
+
+    public void InitScafolds() => _scafolds.ForEach(scaffold => scaffold.InitPosition());
+
+    public void DisableParticles()
+    {
+        foreach (var particles in AllParticles)
+            particles.FxObject.SetActive(false);
     }
 
     public void InstantShowScafolds() => _scafolds.ForEach(scaffold => scaffold.InstantShow());
@@ -107,7 +115,7 @@ public sealed class BuildingFx : Component
             () =>
             {
                 newBuilding.OrNull()?.SetActive(true);
-                _animals.OrNull()?.Hide();
+                HideAnimals();
                 _buildingObject.OrNull()?.SetActive(false);
                 onSwapped?.Invoke();
             }
@@ -116,10 +124,10 @@ public sealed class BuildingFx : Component
     /// <summary>Moves the old building away, and the new one to its place at the same time.</summary>
     void MoveBuildings(Sequence sequence, SceneObject newBuilding, Action onSwapped)
     {
-        var newAnimals = newBuilding.GetComponent<BuildingFx>()?._animals;
-        newAnimals?.Unparent();
-        newAnimals?.SetAnimalsAnims(_animals);
-        newAnimals?.Hide();
+        var newFx = newBuilding.GetComponent<BuildingFx>();
+        newFx?.UnparentAnimals();
+        newFx?.SetAnimalsAnims(_animals);
+        newFx?.HideAnimals();
 
         var oldTransform = _buildingObject.Transform;
         var oldEnd = oldTransform.Position + _buildingMoveDistance * Vector3.UnitY;
@@ -133,8 +141,8 @@ public sealed class BuildingFx : Component
                 () =>
                 {
                     newBuilding.OrNull()?.SetActive(true);
-                    newAnimals.OrNull()?.Show();
-                    _animals.OrNull()?.Hide();
+                    newFx?.ShowAnimals();
+                    HideAnimals();
                 }
             )
             .Insert(_buildingSwapDelay, oldTransform.MoveTo(oldEnd, _buildingMoveTime, _easeType))
@@ -144,11 +152,24 @@ public sealed class BuildingFx : Component
                 () =>
                 {
                     _buildingObject.OrNull()?.SetActive(false);
-                    newAnimals.OrNull()?.ReturnParent();
+                    newFx?.ReturnParentAnimals();
                     onSwapped?.Invoke();
                 }
             );
     }
+
+    // ---- the building's animals, if there are any ----
+
+    public void UnparentAnimals() => _animals.OrNull()?.Unparent();
+
+    public void SetAnimalsAnims(AnimalsInBuilding animalsInBuilding) =>
+        _animals.OrNull()?.SetAnimalsAnims(animalsInBuilding);
+
+    public void HideAnimals() => _animals.OrNull()?.Hide();
+
+    public void ShowAnimals() => _animals.OrNull()?.Show();
+
+    public void ReturnParentAnimals() => _animals.OrNull()?.ReturnParent();
 
     /// <summary>
     /// Returns the time after which all animations and particles have ended, in seconds. The start and the end of an
@@ -211,12 +232,6 @@ public sealed class BuildingFx : Component
         if (_buildingObject)
             _buildingObject.Transform.Position = _lastBuildingPosition;
         _scafolds.ForEach(scaffold => scaffold.RestoreSavedPosition());
-    }
-
-    void DisableParticles()
-    {
-        foreach (var particles in AllParticles)
-            particles.FxObject.SetActive(false);
     }
 
     /// <summary>Starts an animation with particles. Stops the running one, which also calls its onEnd.</summary>
