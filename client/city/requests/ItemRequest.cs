@@ -65,6 +65,9 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public bool IsRequestForManyItems => _serverData.IsFromCraft;
 
     [Unused]
+    public bool GetIsRequestFormManyItems => IsRequestForManyItems;
+
+    [Unused]
     public bool GetIsItemReplaced => _serverData.IsReplaced;
 
     public bool IsBubbleShowed() => true;
@@ -139,7 +142,8 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public string Description =>
         RequestedItem == null ? "" : _serverData.Description.Translate(RequestedItem.ItemNameLocalized);
 
-    ShortItemDto GetCorrectResultItemDto
+    /// <summary>The current price; null if there is none.</summary>
+    public ShortItemDto GetCorrectResultItemDto
     {
         get
         {
