@@ -48,6 +48,9 @@ public sealed class ServerLanguageSessionTests
             game.GoBack()
                 .SendUiMessage("ShowClansScreenView")
                 .Wait(Moment)
+                .Tap("finding/name")
+                .TypeText("otter")
+                .PressKey(Key.Enter)
                 .ExpectVisible(german["clan_otters.name"])
                 .CheckScreen("German clans")
                 .GoBack();

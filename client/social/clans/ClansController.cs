@@ -62,7 +62,6 @@ public sealed class ClansController : IInitializable, IDisposable
     public void Initialize()
     {
         _uiMessenger.Subscribe(TRY_START_CLAN_BOSS_BATTLE, TryStartBossBattle);
-        _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
         _gameMessenger.Subscribe<LoginSignal>(OnLogin);
     }
 
@@ -70,15 +69,8 @@ public sealed class ClansController : IInitializable, IDisposable
     {
         _player.OnPlayerDataUpdated -= InitSearchData;
         _uiMessenger.Unsubscribe(TRY_START_CLAN_BOSS_BATTLE, TryStartBossBattle);
-        _gameMessenger.Unsubscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
         _gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
     }
-
-    /// <summary>
-    /// Requests suggested clans for the new language. Waits one frame, because the server must receive the language
-    /// first.
-    /// </summary>
-    void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.NextFrame(InitSearchData);
 
     /// <summary>
     /// Resets <see cref="_isRequestInProgress"/>, because the reply may have been lost with the connection.
@@ -193,8 +185,8 @@ public sealed class ClansController : IInitializable, IDisposable
     // ---- search ----
 
     /// <summary>
-    /// Requests clans that suit the player. Called after the first update of the player, and when the language has
-    /// changed.
+    /// Requests clans that suit the player. Called only after the first update of the player, so the list stays as it
+    /// was at the start of the game.
     /// </summary>
     public void InitSearchData()
     {
