@@ -166,7 +166,7 @@ public sealed partial class AidRequestsConroller : IDisposable
         Send<RemoteModel>(
             RemoteEventName.get_aid_inquiries,
             new SimpleStringDto(),
-            _ => VantorLog.Log(LogCategory.UI, "OnAidRequestsUpdated")
+            _ => EngineConsole.Write("OnAidRequestsUpdated")
         );
 
     public void AddAidRequest(ShortItemDto requestedItem) =>
