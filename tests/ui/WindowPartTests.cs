@@ -200,7 +200,7 @@ public sealed class WindowPartTests : IDisposable
     }
 
     [Fact]
-    public void A_tooltip_larger_than_its_window_stays_on_its_side_of_the_control()
+    public void A_tooltip_larger_than_its_window_keeps_its_pivot_but_counts_as_mirrored()
     {
         var window = _fixture.ShowTemplate("Window").GetComponent<BaseWindow>();
         var tooltip = window.GetTransform("here");
@@ -215,8 +215,8 @@ public sealed class WindowPartTests : IDisposable
         };
         var result = _fixture.GetService<TransformsController>().GetTransformCorrection(data);
         Assert.Equal(new(0.5f, 0.25f), tooltip.Pivot);
-        Assert.False(result.IsMirroredY);
-        Assert.Equal(new Vector2(40, 24), result.AnchoredPosition); // Its left edge is moved into the window.
+        Assert.True(result.IsMirroredY);
+        Assert.Equal(new Vector2(40, -24), result.AnchoredPosition); // Its left edge is moved into the window.
     }
 
     [Theory]

@@ -114,17 +114,20 @@ public sealed class TransformsController : IInitializable, IDisposable
         float bottom = pivot.Y + target.LocalRect.Bottom;
         float top = pivot.Y + target.LocalRect.Top;
 
-        // A tooltip that is larger than the window does not fit on the other side either, so it stays where it is.
-        bool isMirroredX = data.EnableMirrorX && (left < limit.Left) != (right > limit.Right);
-        bool isMirroredY = data.EnableMirrorY && (bottom < limit.Bottom) != (top > limit.Top);
+        bool isMirroredX = data.EnableMirrorX && (left < limit.Left || right > limit.Right);
+        bool isMirroredY = data.EnableMirrorY && (bottom < limit.Bottom || top > limit.Top);
 
         // If it cannot change sides, at least its upper left corner is moved into the window.
         float moveX = data.EnableMirrorX ? 0 : MathF.Max(limit.Left - left, MathF.Min(limit.Right - right, 0));
         float moveY = data.EnableMirrorY ? 0 : MathF.Min(limit.Top - top, MathF.Max(limit.Bottom - bottom, 0));
 
-        if (isMirroredX)
+        // A tooltip that is larger than the window is mirrored for each side on which it does not fit. That restores its
+        // pivot and anchors, but it still counts as mirrored.
+        bool isTooWide = left < limit.Left && right > limit.Right;
+        bool isTooHigh = bottom < limit.Bottom && top > limit.Top;
+        if (isMirroredX && !isTooWide)
             MirrorX(target, movesAnchors: data.ConsiderTargetSizeX);
-        if (isMirroredY)
+        if (isMirroredY && !isTooHigh)
             MirrorY(target, movesAnchors: data.ConsiderTargetSizeY);
 
         var offset = data.Offset * new Vector2(isMirroredX ? -1 : 1, isMirroredY ? -1 : 1);
