@@ -20,7 +20,8 @@ public sealed class AsyncDeserializeAnalytics : Component
         Object.KeepAcrossScenes();
         _interval = Clock.Every(
             TIME_INTERVAL,
-            () => VantorLog.PrecreatedLogs.SendDeserializeQueue(_asyncDeserialize.CountInQueue)
+            () => VantorLog.PrecreatedLogs.SendDeserializeQueue(_asyncDeserialize.CountInQueue),
+            unscaled: true
         );
     }
 

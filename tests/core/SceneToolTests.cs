@@ -133,6 +133,7 @@ public class SceneToolTests : IDisposable
                 parser.Convert<string>("a text that is never parsed", _ => { });
             var analytics = CreateParseAnalytics(parser);
 
+            Clock.TimeScale = 3; // as in the fastest battle
             _fixture.Step(21, seconds: 1);
             string record = $"REMOTE GENERAL DeserializeQueue|{length};";
             Assert.Equal([record, record], log.Records);
