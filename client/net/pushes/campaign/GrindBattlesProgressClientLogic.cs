@@ -25,7 +25,7 @@ public sealed class GrindBattlesProgressClientLogic(
                 campaignStorage.UpdateGrinds(record);
                 campaignStorage.SetGrindProgress(record);
                 grindBattles.UpdateCurrentMission();
-                gameMessenger.RaiseEvent(new MissionsUpdateSignal());
+                gameMessenger.RaiseEvent<MissionsUpdateSignal>(null);
                 uiMessenger.Raise(UPDATE_MISSION_SCREEN);
                 uiMessenger.Raise(BATTLE_RESULTS_DATA_UPDATED);
             }

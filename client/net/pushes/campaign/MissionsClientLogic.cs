@@ -22,7 +22,7 @@ public class MissionsClientLogic(
                 var missions = record.PlayerMissions ?? [];
                 dailyMissions.UpdateMissionsState(missions);
                 player.CampaignsStorage.Update(missions);
-                gameMessenger.RaiseEvent(new MissionsUpdateSignal());
+                gameMessenger.RaiseEvent<MissionsUpdateSignal>(null);
             }
         );
 }

@@ -52,7 +52,7 @@ public sealed partial class CustomizationScreenView
                 returnedSkins.Add(currentSkin);
         }
 
-        _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
+        _gameMessenger.RaiseEvent<SynchronizeUnitModelSignal>(null);
         hero.ChangeModel(
             GetTransmogData(item, visualId, isPvp),
             GetColorData(item, model, visualId, isPvp),

@@ -158,7 +158,7 @@ public sealed partial class ProfileScreenView
     /// </summary>
     void PrepareModelAnimation()
     {
-        _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
+        _gameMessenger.RaiseEvent<SynchronizeUnitModelSignal>(null);
         _gameMessenger.RaiseEvent(new PlayWeaponAnimationSignal(_isWeaponTypeDifferent));
     }
 

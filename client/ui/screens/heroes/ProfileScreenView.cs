@@ -238,7 +238,7 @@ public sealed partial class ProfileScreenView : BaseWindow
             ShowInventory();
         ScrollToCurrentItem();
         SetUsedArtifactStatus(isSelecting: true);
-        _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
+        _gameMessenger.RaiseEvent<SynchronizeUnitModelSignal>(null);
     }
 
     /// <summary>Deselects the item, and selects this slot. <see cref="ArtifactSlot.Unknown"/> is no slot.</summary>
