@@ -184,6 +184,7 @@ public sealed class AccountLinkingTests : IDisposable
             game.TapWithoutWaiting("Play as a guest");
             WaitUntil(game, () => Screen.FindObjects("Restore it").Length > 0, "the offer to restore the account")
                 .Step(60);
+            Assert.NotEqual(0, Prefs.GetInt("DEVICEUserLevel")); // The sign-in still warns about this town.
             game.CheckScreen("Account 8 deleted").ExpectVisible("6d 23h").TapWithoutWaiting("Restore it");
             game.Pair.WaitForTown();
             Assert.Equal(town, game.GetService<Player>().ID);

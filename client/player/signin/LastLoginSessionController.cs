@@ -73,13 +73,6 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     public void UpdateLoginSessionData()
     {
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
-        if (_player.AccountInfo.IsDeletedAccount && method != "")
-        {
-            Save(method, level: 0, power: 0); // The account may no longer exist at the next start.
-            _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
-            return;
-        }
-
         // Until the server has sent the limits, they are 0, and so is the power of the squad.
         bool areLimitsKnown = _playerLimits.BattleHeroLimit != 0;
         if (method == "" || !areLimitsKnown || !_player.IsInited.Value)
