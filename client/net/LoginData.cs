@@ -19,13 +19,23 @@ public sealed class LoginData : IInitializable
 
     public void Initialize()
     {
-        var stored = SafeFile.Read(FilePath, Parse);
+        bool isOpened = false;
+        var stored = SafeFile.Read(
+            FilePath,
+            text =>
+            {
+                isOpened = true;
+                return Parse(text);
+            }
+        );
         if (stored != null)
             _data = stored;
         Secrets.Add(DeviceId);
 
-        // If there was no stored id, keeps the new one.
-        if (stored == null)
+        // Keeps the new id if there was none, or only a damaged one. But a file that another program has locked still
+        // contains the id of the player's town, which the next start needs.
+        bool isLocked = File.Exists(FilePath) && !isOpened;
+        if (stored == null && !isLocked)
             Save();
     }
 

@@ -3,6 +3,7 @@ namespace Korvo.Tests.App;
 using Korvo.App;
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Tests.Server;
@@ -67,6 +68,21 @@ public sealed class RunningClientTests : IDisposable
         Assert.Equal(device, _pair.GetService<LoginData>().DeviceId); // From the backup copy of the file.
         Assert.Equal(recipes, _pair.GetService<DynamicConfig>().CraftRecipes.Count);
         Assert.Contains("Town hall", Screen.Texts);
+    }
+
+    [Fact]
+    public void A_guest_keeps_his_town_if_his_login_data_cannot_be_opened_at_a_start()
+    {
+        int town = _pair.GetService<Player>().ID;
+        string login = _pair.GetService<LoginData>().FilePath;
+        _pair.ExpectsFaults = true;
+        using (new FileStream(login, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (new FileStream(login + ".old", FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            _pair.RestartClient().StartGame();
+
+        TokenHelper.DeleteToken(); // As if it had expired, so the device id decides.
+        _pair.RestartClient().StartGame();
+        Assert.Equal(town, _pair.GetService<Player>().ID);
     }
 
     [Fact]
