@@ -101,7 +101,7 @@ public sealed record SoundTake(
     long SideState
 )
 {
-    internal static int GetMidByteCount(int length) => (length + 1) / 2;
+    internal static int GetMidByteCount(int length) => length / 2 + length % 2; // Without an overflow in damaged banks.
 
     static int GetSideByteCount(int length)
     {

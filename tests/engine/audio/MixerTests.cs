@@ -320,6 +320,9 @@ public sealed class MixerTests : IDisposable
             good[..^1],
             [.. good[..4], 0xFF, 0xFF, 0xFF, 0xFF, .. good[8..]], // -1
             [.. good[..4], 0x7F, 0xFF, 0xFF, 0xFF, .. good[8..]], // the largest number
+            TestBank.CreateBank(
+                new SoundEvent { Name = "click", Takes = [TestBank.CreateTakes()[0] with { Length = int.MaxValue }] }
+            ),
         ];
         foreach (var bytes in damaged)
         {
