@@ -8,6 +8,7 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.ProfileWindow;
+using Korvo.Game.Quests;
 using Korvo.Game.Skins;
 using Korvo.Game.Spells;
 using Korvo.Game.Technology;
@@ -36,7 +37,8 @@ public sealed class Player(
     SkinStorage skinStorage,
     PvPBattleInfo pvpBattleInfo,
     AccountInfoStorage accountInfoStorage,
-    AchievementsStorage achievementsStorage
+    AchievementsStorage achievementsStorage,
+    QuestData questData
 )
 {
     /// <summary>Raised after a complete state has been copied into the models.</summary>
@@ -78,6 +80,9 @@ public sealed class Player(
     /// <summary>What the player lacks for a first recipe for the selected slot; null if nothing is missing.</summary>
     public List<BaseRequirementItem> NeedsForSlot =>
         CraftStorage.GetRequirementsForSlot(ArtifactsStorage.CurrentSelectedSlot);
+
+    /// <summary>A quest with an uncollected reward that fits into the selected slot; null if there is none.</summary>
+    public BaseQuest RewardForSlot => questData.FindRewardForSlot(ArtifactsStorage.CurrentSelectedSlot);
 
     /// <summary>The goal for which the player has opened the list of recipes; null if there was no goal.</summary>
     public IGoal CraftGoal;

@@ -18,6 +18,7 @@ public sealed class HeroSessionTests
     const string Body = "GearSlot #2";
     const string Weapon = "GearSlot #3";
     const string Shield = "GearSlot #4";
+    const string Amulet = "GearSlot #5";
     const string Ring = "GearSlot #6";
 
     static PlayerUnit GetHero(Driver game, string id) => game.GetService<UnitStorage>().GetBattleUnit(id);
@@ -117,6 +118,30 @@ public sealed class HeroSessionTests
             var recipe = game.GetService<CacheDataController>()
                 .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
             Assert.Equal(ArtifactSlot.OFF_HAND, Assert.IsType<ItemArtifact>(recipe.MainItemResult).Config.Slot);
+        });
+
+    [Fact]
+    public void An_empty_slot_leads_to_an_uncollected_reward_for_it() =>
+        PlaySession.New.Run(game =>
+        {
+            game.RunTurn(turn =>
+                {
+                    turn.GetHero("hero_1").Star = 1;
+                    turn.UpdateHeroStats(turn.GetHero("hero_1"));
+                    turn.Account.StoryQuests.Add(
+                        new()
+                        {
+                            Id = "x",
+                            QuestId = "quest_first_star",
+                            Status = QuestStatus.Completed,
+                        }
+                    );
+                    turn.Refresh(RemoteEventName.quest_list);
+                })
+                .WaitForIdle();
+            game.Tap("Heroes").Tap("Gwyneth").Tap(Amulet).CheckScreen("Reward for an empty slot");
+            game.Tap("Collect").ExpectVisible("Story").Tap("Collect").Wait(3);
+            game.GoBack().Tap(Amulet).ExpectVisible("ShelfGear");
         });
 
     [Fact]

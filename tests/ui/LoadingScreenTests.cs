@@ -37,6 +37,7 @@ public sealed class LoadingScreenTests : IDisposable
                 null,
                 null,
                 null,
+                null,
                 null
             )
         );

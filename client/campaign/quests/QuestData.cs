@@ -181,6 +181,14 @@ public sealed class QuestData(
     /// <param name="id">The id of the player's quest.</param>
     public BaseQuest GetQuestById(string id) => AllQuests.Find(quest => quest.Id == id);
 
+    /// <summary>Finds a completed quest whose reward contains gear for this slot; null if there is none.</summary>
+    public BaseQuest FindRewardForSlot(ArtifactSlot slot) =>
+        _baseQuestsCategory?.SortedQuests.Find(quest =>
+            quest.IsCompleted && quest.RewardItemsList.OfType<ItemArtifact>().Any(gear => gear.Config.Slot == slot)
+        );
+
+    public void SelectStory() => SelectedCategory = _baseQuestsCategory;
+
     /// <summary>The position of a quest in the list of story quests; -1 if it is not in the list.</summary>
     public int IndexInStory(BaseQuest quest) => _baseQuestsCategory?.SortedQuests.IndexOf(quest) ?? -1;
 

@@ -7,6 +7,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.Quests;
 using Korvo.Net;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -58,6 +59,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     PlayerController _playerController;
     RemoteCommunication _remoteCommunication;
     ProfileSceneController _profileSceneController;
+    QuestData _questData;
     ArtifactsStorage _artifactsStorage;
     CraftStorage _craftStorage;
     UnitStorage _unitStorage;
@@ -75,13 +77,15 @@ public sealed partial class ProfileScreenView : BaseWindow
         PlayerController playerController,
         Player player,
         RemoteCommunication remote,
-        ProfileSceneController scene
+        ProfileSceneController scene,
+        QuestData questData
     )
     {
         _cacheDataController = cache;
         _playerController = playerController;
         _remoteCommunication = remote;
         _profileSceneController = scene;
+        _questData = questData;
         _artifactsStorage = player.ArtifactsStorage;
         _craftStorage = player.CraftStorage;
         _unitStorage = player.UnitStorage;
@@ -390,6 +394,13 @@ public sealed partial class ProfileScreenView : BaseWindow
         _craftStorage.SetMergeMode(isMergeModeActive: false);
         _craftStorage.SelectTargetRecipe(recipe?.ItemId);
         Raise(SHOW_CRAFT_SCREEN_NODE);
+    }
+
+    /// <summary>Opens the quest book, where a reward for the empty slot can be collected.</summary>
+    public void OpenQuestReward()
+    {
+        _questData.SelectStory();
+        Raise(SHOW_QUEST_SCREEN_NODE);
     }
 
     // ---- another hero ----
