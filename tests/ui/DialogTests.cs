@@ -186,6 +186,25 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void A_failed_purchase_names_its_reason_if_there_is_one()
+    {
+        (string Error, string Text)[] cases =
+        [
+            (
+                "error_still_buying",
+                "The purchase didn't go through. Your last purchase is still going through. Please wait."
+            ),
+            ("message.error_purchasing_error", "The purchase didn't go through."),
+        ];
+        foreach (var (error, text) in cases)
+        {
+            Error.ShowPurchaseError(error);
+            _fixture.Step(2);
+            Assert.Contains(Instance.Object.GetComponentsInChildren<Label>(), label => label.Text.TrimEnd() == text);
+        }
+    }
+
+    [Fact]
     public void Dispose_closes_only_its_own_message_and_unanswered_errors_reappear()
     {
         // A question replaces the error, and a message replaces the question.

@@ -78,8 +78,13 @@ public static class Error
 
     /// <summary>Returns the text for a failed purchase.</summary>
     /// <param name="error">A text key of the game, or a message from the payment service.</param>
-    static string GetPurchaseErrorText(string error) =>
-        "message.error_purchasing_error".Translate(error.Translate(showUnfoundKey: false).TrimEnd());
+    static string GetPurchaseErrorText(string error)
+    {
+        // The shop reports a refusal without a reason with the key of this text itself.
+        bool hasReason = error != MessagesConst.ERROR_PURCHASING_ERROR;
+        string reason = hasReason ? error.Translate(showUnfoundKey: false).TrimEnd() : "";
+        return MessagesConst.ERROR_PURCHASING_ERROR.Translate(reason).TrimEnd();
+    }
 
     /// <summary>Shows why a purchase has failed, unless the player has cancelled it himself.</summary>
     /// <param name="onRead">Called in both cases.</param>
