@@ -34,7 +34,7 @@ public sealed class ScafoldData
     {
         if (!ScafoldObject)
         {
-            VantorLog.LogError(LogCategory.UI, "House scafold data is empty!");
+            EngineConsole.WriteError("House scafold data is empty!");
             ScafoldObject = new(); // The animation continues with an empty object.
         }
         _originalPos = ScafoldObject.Transform.Position;
