@@ -29,9 +29,7 @@ public sealed class DebugUnit : Component
 
     protected override void Frame()
     {
-        if (!_debugModel)
-            return;
-        _debugModel.SetActive(_battleUnit.IsAlive.Value);
-        _debugModel.Transform.Position = _grid.GetCellWorldPosition(_battleUnit.BattleEntity.Position);
+        if (_debugModel)
+            _debugModel.Transform.Position = _grid.GetCellWorldPosition(_battleUnit.BattleEntity.Position);
     }
 }

@@ -39,7 +39,6 @@ public sealed class UnitDebugFeatures(
     public void Initialize()
     {
         _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(signal => ShowHandle(signal.BattleStatus)));
-        _subscriptions.Add(battleUnit.IsAlive.Subscribe(_ => ShowHandle(battle.Status.Value)));
         _subscriptions.Add(uiMessenger.Subscribe(DEBUG_KILL_UNIT, KillUnit));
         _handleTask = ResourceManager.Instance.Instantiate(HandleAddress, new(battleUnit.BodyNode));
         _handleTask.OnLoadComplete += task =>
@@ -71,7 +70,7 @@ public sealed class UnitDebugFeatures(
             return;
 
         bool hasGhost = unitTeam != TeamAttitude.Enemy && status != BattleStatus.Update;
-        _unitDragble.Object.SetActive(battleUnit.IsAlive.Value && !hasGhost);
+        _unitDragble.Object.SetActive(!hasGhost);
     }
 
     void UnitDragbleOnDrop(AbstractDragble dragble, Vector3 worldPosition)
