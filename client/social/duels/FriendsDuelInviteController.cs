@@ -10,6 +10,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <code>
 /// chat            The popup opens at once.
 /// friends         It opens at once, unless the list shows the challenger, with buttons to answer.
+/// town            It opens at once, unless something else is open.
 /// duel popup      Nothing happens.
 /// other screens   The duel is pending: the popup opens in the town, when nothing else is open there.
 /// </code>
@@ -61,7 +62,7 @@ public sealed class FriendsDuelInviteController(
         if (_isDuelInviteShowed || HasAnswerButtons(duel.FriendId))
             return;
 
-        if (_lastOpenNode == FRIENDS_NODE_NAME)
+        if (_lastOpenNode == FRIENDS_NODE_NAME || mainScreenWaiter.IsMainScreenFree)
             ShowPopup();
         else if (_pendingBattleIds.Add(duel.BattleId))
             SchedulePopup();

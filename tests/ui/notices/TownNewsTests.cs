@@ -51,6 +51,8 @@ public sealed class TownNewsTests
         else if (news == Offer)
             game.SetNextOutcomes(false, false, false, false, true).Tap("TakeCraftButton");
         else
+        {
+            game.Tap("Storage"); // In the town, the popup would open at once, and only once.
             game.RunTurn(turn =>
                 turn.ForPlayer(turn.Account.FriendLists.Friends.Find(friend => turn.ForPlayer(friend).IsOnline()))
                     .ExecuteRequest(
@@ -58,6 +60,8 @@ public sealed class TownNewsTests
                         new DuelClientRequestModel { FriendId = turn.Player }
                     )
             );
+            game.WaitForIdle().GoBack();
+        }
     }
 
     static void Interrupt(Driver game, string interruption)
