@@ -4,6 +4,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
+using Korvo.Core;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -218,6 +219,10 @@ public sealed partial class GhostsController
         _battleMessenger.RaiseEvent(new GhostDropSignal(isFree));
     }
 
+    /// <summary>Shows the warning after each attempt, at once and instead of any other toast.</summary>
+    void ShowLimitWarning() =>
+        _toastSpawner.Value.CreateNotification(new() { Text = "battle.limit_warning".Translate() }, completion: null);
+
     /// <summary>Places a hero who comes from his card, or returns him to it.</summary>
     /// <param name="occupant">The hero on the cell, who returns to his card instead; null if there is none.</param>
     /// <returns>Whether the hero was placed.</returns>
@@ -228,7 +233,7 @@ public sealed partial class GhostsController
         {
             ReturnToCard(ghost);
             if (isFree)
-                _notifications.ShowToast("battle.limit_warning");
+                ShowLimitWarning();
             return false;
         }
 

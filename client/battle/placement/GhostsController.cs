@@ -5,6 +5,7 @@ using Korvo.Battle.Model;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Const.Battle;
+using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
@@ -39,6 +40,7 @@ public sealed partial class GhostsController : Component
     UnitsInBattle _unitsInBattle;
     BattleInviteCallbackModel _invite;
     NotificationController _notifications;
+    SpecialReactiveProperty<NotificationSpawner> _toastSpawner;
 
     public event Action<GhostUnit, GhostDragble> OnGhostCreated;
 
@@ -56,7 +58,8 @@ public sealed partial class GhostsController : Component
         RoundController roundController,
         UnitsInBattle unitsInBattle,
         BattleInviteCallbackModel invite,
-        NotificationController notifications
+        NotificationController notifications,
+        SpecialReactiveProperty<NotificationSpawner> toastSpawner
     )
     {
         _spawner = spawner;
@@ -68,6 +71,7 @@ public sealed partial class GhostsController : Component
         _unitsInBattle = unitsInBattle;
         _invite = invite;
         _notifications = notifications;
+        _toastSpawner = toastSpawner;
         battleMessenger.Subscribe<BattleTryStartBattle>(_ => ClosePlacement());
         battleMessenger.Subscribe<BattleStartAnswerSignal>(answer =>
         {
