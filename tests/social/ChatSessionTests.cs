@@ -237,7 +237,7 @@ public sealed class ChatSessionTests
                 .ExpectVisible("They must not hear this");
             game.RunTurn(turn => turn.LeaveClan(turn.FindClan()))
                 .Wait(0.5)
-                .ExpectText("You're no longer in this chat.");
+                .ExpectText("You're no longer part of this group.");
             game.PressKey(Key.Enter).TypeText("Nor what they must not hear next").PressKey(Key.Enter);
             game.TapWithoutWaiting("send").TypeText("They must not hear the end").PressKey(Key.Enter).Wait(Moment);
             game.ExpectVisible("Goose 8");
