@@ -109,14 +109,11 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     static string[] SplitLines(string text) => text.ReplaceLineEndings("\n").Split('\n');
 
-    /// <summary>Sends the line as a chat message without a channel, so that other players cannot see it.</summary>
+    /// <summary>Sends the line as a chat message. If it is no command, it appears in the general channel.</summary>
     void SendToServer(string line)
     {
         if (IsCheatsWork)
-            _remoteCommunication.InvokeEvent(
-                RemoteEventName.chat,
-                new SendChatMessageData { Channel = "", Message = line }
-            );
+            _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Message = line });
         else
             _pendingServerLines.Add(line);
     }

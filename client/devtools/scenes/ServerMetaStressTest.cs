@@ -152,10 +152,7 @@ public sealed class ServerMetaStressTest : Component
     }
 
     void Command(string name) =>
-        _remoteCommunication.InvokeEvent(
-            RemoteEventName.chat,
-            new SendChatMessageData { Channel = "", Message = "!adm " + name }
-        );
+        _remoteCommunication.InvokeEvent(RemoteEventName.chat, new SendChatMessageData { Message = "!adm " + name });
 
     void OnReply(RemoteModel reply) => _lastCallbackAction = reply.ID;
 
