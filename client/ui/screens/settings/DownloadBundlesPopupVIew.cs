@@ -112,7 +112,7 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         // The player gets the reward for this request, even if the download fails later.
         _remoteCommunication.InvokeEvent(RemoteEventName.player_full_download, new SimpleStringDto());
         _prefs.SaveInt(PlayerPrefsConst.PLAYER_STAGE, ContentUpdateHelper.LastStage);
-        _accountInfo.SetValue(UIConst.DOWNLOAD_ALL_CONTENT, "1", ignoreIfEquals: true); // Hides the reward from now on.
+        _accountInfo.SetValue(UIConst.DOWNLOAD_ALL_CONTENT, "1", ignoreIfEquals: false); // Hides the reward from now on.
 
         _buttonsObject.SetActive(false);
         ShowProgress(isShown: true);
