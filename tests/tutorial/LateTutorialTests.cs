@@ -280,9 +280,9 @@ public sealed class LateTutorialTests
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         Assert.Equal(hasEnded, IsMayorsAnnouncementOver());
 
-        // The end of the next announcement changes nothing.
+        // The end of any other dialogue is enough, too.
         ReadSquiresAnnouncement(game);
-        Assert.Equal(hasEnded, IsMayorsAnnouncementOver());
+        Assert.True(IsMayorsAnnouncementOver());
         PlaySession.ThrowOnLoggedErrors(pair);
 
         bool IsMayorsAnnouncementOver() => game.GetService<QuestData>().GetQuest("word_townhall") == null;
@@ -301,15 +301,12 @@ public sealed class LateTutorialTests
     {
         using var pair = TutorialLessons.StartAtLesson("later");
         var game = UnlockMayorsAnnouncement(pair);
-        var quests = game.GetService<QuestData>();
         game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's line");
         const double TooShortToRead = 0.5;
         game.Wait(TooShortToRead).Tap("Quests").Wait(1).GoBack();
 
         // The squire speaks first, because he has been waiting.
         ReadSquiresAnnouncement(game);
-        Assert.NotNull(quests.GetQuest("word_townhall"));
-
         game.WaitUntil(() => Screen.Texts.Contains(MayorsLine), "the mayor's second try");
         PlaySession.ThrowOnLoggedErrors(pair);
     }

@@ -113,9 +113,6 @@ public sealed class DialogController(
         PlayPhrase(0);
     }
 
-    /// <summary>Whether the dialogue is advice that the player has not read yet.</summary>
-    public bool IsUnread(DialogDTO dialog) => _unreadAdvice.Contains(dialog);
-
     /// <summary>Whether a dialogue is requested or shown, and has not ended.</summary>
     public bool IsDialogPlaying() => _currentPhraseId < PhraseCount;
 

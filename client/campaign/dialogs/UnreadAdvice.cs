@@ -13,12 +13,10 @@ sealed class UnreadAdvice
 
     public void Add(DialogDTO advice) => _unread.Add(advice);
 
-    public bool Contains(DialogDTO dialog) => _unread.Contains(dialog);
-
     /// <summary>Called when any dialogue has been closed. Returns whether it must be shown again.</summary>
     public bool Close(DialogDTO dialog, bool isTooEarly)
     {
-        if (isTooEarly && Contains(dialog) && _repeated.Add(dialog))
+        if (isTooEarly && _unread.Contains(dialog) && _repeated.Add(dialog))
             return true;
 
         _unread.Remove(dialog);
