@@ -313,6 +313,23 @@ public sealed class CampaignSessionTests
         });
 
     [Fact]
+    public void A_dialogue_can_fade_out_after_its_last_line() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var dialog = new DialogDTO
+            {
+                Phrases = game.GetService<DynamicConfig>().DialogsMap["side_1_1.start"].Phrases,
+                IsNeedFadeOut = true,
+            };
+            game.OpenDialog(dialogs => dialogs.PlayDialog(dialog, isPopup: true, null))
+                .TapWithoutWaiting("onward")
+                .Wait(Moment);
+            Assert.Equal("DialogPopupNode", Screen.CurrentNode);
+            game.Wait(Moment * 2);
+            Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+        });
+
+    [Fact]
     public void The_last_line_of_a_dialogue_has_no_skip_button() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {

@@ -127,7 +127,10 @@ public sealed class DialogController(
         _currentPhraseId = PhraseCount; // Further taps do nothing while the popup closes.
         string message = _eventOnClose;
         _eventOnClose = "";
-        GameEventMessage.SendEvent(string.IsNullOrEmpty(message) ? GameEventMessage.Back : message);
+        if (!string.IsNullOrEmpty(message))
+            GameEventMessage.SendEvent(message);
+        else if (_view.OrNull()?.HandleBackButton() != true) // True if the popup fades out and closes later.
+            GameEventMessage.SendBack();
     }
 
     public void Dispose()
