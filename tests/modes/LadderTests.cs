@@ -99,6 +99,7 @@ public sealed class LadderTests
             ChangeStanding(game, standing => standing.ChestWins = 3);
             game.Tap("Battle")
                 .Tap("Arena")
+                .Tap("Leagues")
                 .TapWithoutWaiting("Open the chest")
                 .Tap(PlayerInput.Pointer)
                 .Wait(3)
