@@ -257,7 +257,8 @@ public sealed class Place : Component
             return true;
         }
 
-        bool isOnThisPlace = hit.Object.GetComponentInParent<Place>() == this;
+        // Not GetComponentInParent, which also finds the shelf if an item on it was pressed.
+        bool isOnThisPlace = hit.Object.GetComponent<Place>() == this;
         return isOnThisPlace && TryFreeNearestItem(hit.Point);
     }
 
