@@ -142,16 +142,32 @@ public static class ExpeditionRequests
     {
         var account = turn.Account;
         string expedition = step.TemplateId;
-        var statistic = account.Expeditions.Find(known => known.TemplateId == expedition);
-        if (statistic == null)
-        {
-            statistic = new() { TemplateId = expedition };
-            account.Expeditions.Add(statistic);
-        }
-        statistic.WinCount++;
-        statistic.LastMissionId = step.MissionId;
         account.HardestWon[expedition] = Math.Max(account.HardestWon.GetValueOrDefault(expedition), step.Difficulty);
         turn.Refresh(RemoteEventName.grind_battle_progression_list);
+        RecordExpeditionBattle(turn, step, isWon: true);
+    }
+
+    /// <summary>Records defeats, too, because the client opens an expedition on the level that was fought last.</summary>
+    [EventHandler]
+    static void OnBattleEnded(Turn turn, BattleEnded ended)
+    {
+        var mission = turn.Config.GetMission(ended.Result.MissionId);
+        if (!ended.IsWon && mission != null && turn.FindExpeditionStep(mission) is { } step)
+            RecordExpeditionBattle(turn, step, isWon: false);
+    }
+
+    static void RecordExpeditionBattle(Turn turn, GrindBattleProgressionDTO step, bool isWon)
+    {
+        var expeditions = turn.Account.Expeditions;
+        var statistic = expeditions.Find(known => known.TemplateId == step.TemplateId);
+        if (statistic == null)
+        {
+            statistic = new() { TemplateId = step.TemplateId };
+            expeditions.Add(statistic);
+        }
+        if (isWon)
+            statistic.WinCount++;
+        statistic.LastMissionId = step.MissionId;
 
         // Sends each victory separately, as a copy. The client celebrates a step only if it receives the exact number
         // of victories for it.

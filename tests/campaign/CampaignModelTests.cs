@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Campaigns;
 
 using Korvo.Const;
+using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.DTO;
@@ -222,6 +223,13 @@ public sealed class CampaignModelTests : IDisposable
 
         // The second level is open, too. The reward track is locked while an easier one is selected.
         Assert.True(Grinds.ProgressLocked);
+
+        // A defeat counts, too.
+        var defeat = BattleLifecycle.CreateResult("1", BattleType.GRIND, "grind_wood_2", isWon: false);
+        _pair.RunTurn(turn => turn.Publish(new BattleEnded(defeat, IsWon: false, [])));
+        _pair.Step(5);
+        OpenExpeditionForWood();
+        Assert.Equal("grind_wood_2", Grinds.CurrentMission.ID);
     }
 
     [Fact]

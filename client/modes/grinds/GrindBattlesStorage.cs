@@ -103,7 +103,7 @@ public sealed partial class GrindBattlesStorage(
 
     /// <summary>
     /// Selects the mission's expedition. If <paramref name="forceSetMission"/> is false, selects the level that the
-    /// player won last instead of this mission.
+    /// player fought last instead of this mission.
     /// </summary>
     /// <param name="mission">A mission of an expedition.</param>
     public void SetCurrentGrind(BaseMission mission, bool forceSetMission)
@@ -123,7 +123,7 @@ public sealed partial class GrindBattlesStorage(
     }
 
     /// <summary>
-    /// Finds the level that the player won last. Returns null if there is no record about the expedition yet.
+    /// Finds the level that the player fought last. Returns null if there is no record about the expedition yet.
     /// </summary>
     string FindLastLevel()
     {
@@ -131,7 +131,7 @@ public sealed partial class GrindBattlesStorage(
         if (statistic == null)
             return null;
 
-        // There may be no victory yet, or a step of the reward track may have replaced the mission since.
+        // There may be no battle yet, or a step of the reward track may have replaced the mission since.
         string lastMissionId = statistic.LastMissionId;
         bool isMissing = CurrentProgress != null && !Levels.Exists(level => level.MissionId == lastMissionId);
         return isMissing ? HardestOpenMissionId : lastMissionId;
