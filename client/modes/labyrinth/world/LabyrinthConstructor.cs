@@ -138,10 +138,7 @@ public sealed partial class LabyrinthConstructor : Component
 
             _placing.Dispose();
             LoadMainHero();
-            VantorLog.LogDebug(
-                LogCategory.SYSTEM,
-                $"LOAD_INFO: total operations count: {_asyncOperationList.OperationsCount}"
-            );
+            Log($"LOAD_INFO: total operations count: {_asyncOperationList.OperationsCount}");
             _asyncOperationList.SetCompleteDelegate(() =>
             {
                 _asyncOperationList.SetCompleteDelegate(null); // Otherwise, later loads would call it again.
@@ -229,13 +226,18 @@ public sealed partial class LabyrinthConstructor : Component
         UpdateMainHeroToCurrentPoint();
         _labyrinthMover.SetSize(Entity.LabyrinthCells.GetLength(1));
         _isCreated = true;
-        VantorLog.LogDebug(
-            LogCategory.SYSTEM,
-            $"LOAD_INFO: all labyrinth load time: {(long)Clock.WallClock.GetElapsedTime(_startTimestamp).TotalMilliseconds}"
-        );
+        var loadTime = Clock.WallClock.GetElapsedTime(_startTimestamp);
+        Log($"LOAD_INFO: all labyrinth load time: {(long)loadTime.TotalMilliseconds}");
         var onCreated = _onCreatedDelegate;
         _onCreatedDelegate = null;
         onCreated?.Invoke();
+    }
+
+    /// <summary>Also writes to the console, where the log is usually muted.</summary>
+    static void Log(string message)
+    {
+        VantorLog.LogDebug(LogCategory.SYSTEM, message);
+        EngineConsole.Write(message);
     }
 
     void ReleaseResources()
