@@ -189,9 +189,6 @@ public sealed class SpellStorage(
     {
         var from = spellItem.SlotIndex;
         var to = targetUISlot.SlotDto.Pos;
-        if (from == to)
-            return;
-
         bool isFromList = from == NoSlot; // A spell can be put into several slots.
         if (!isFromList)
         {
