@@ -59,12 +59,6 @@ public sealed class BattleEventsController : IDisposable
     bool _isCanBattleEnd;
 
     /// <summary>
-    /// The number of messages to skip in the next frame. Set if playback is far behind when the fight ends on the
-    /// server.
-    /// </summary>
-    int _messagesToSkip;
-
-    /// <summary>
     /// How many queued messages arrived while the loading screen hid the fight. They are played faster, but not
     /// skipped.
     /// </summary>
@@ -147,14 +141,10 @@ public sealed class BattleEventsController : IDisposable
         _lastSnapshot = new() { BattleUpdate = snapshot };
         _isLastSnapshotQueued = false;
 
-        bool wasFighting = _realTimeInUpdate;
         bool isFighting = snapshot.status.IsFight;
-        if (!wasFighting && isFighting)
+        if (isFighting && !_realTimeInUpdate)
             _playbackStart = Clock.UnscaledTime + TIME_WAIT;
-        // If playback is far behind when the fight ends, it skips to the last steps.
-        if (wasFighting && !isFighting && IsFarBehind)
-            _messagesToSkip = _messages.Count - CACHED_STEPS;
-        _realTimeInUpdate = isFighting; // From here on, IsFarBehind uses the limit for the new state.
+        _realTimeInUpdate = isFighting;
 
         if (_invite.Type == BattleType.replay || IsUnskippable(snapshot))
             QueueLastSnapshot();
@@ -226,8 +216,6 @@ public sealed class BattleEventsController : IDisposable
     {
         if (IsFarBehind && _realTimeInUpdate)
             SkipAhead(CACHED_STEPS, isFullRefresh: true);
-        else if (_messagesToSkip > 0) // The fight has ended on the server.
-            SkipAhead(_messages.Count - _messagesToSkip, isFullRefresh: true);
         else if (IsFarBehind && !_gameTimeInUpdate) // While heroes are placed, only the newest snapshot matters.
             SkipAhead(1, isFullRefresh: false);
         else
@@ -236,7 +224,6 @@ public sealed class BattleEventsController : IDisposable
 
     void SkipAhead(int remaining, bool isFullRefresh)
     {
-        _messagesToSkip = 0;
         while (_messages.Count > remaining)
         {
             var skipped = _messages.Dequeue();

@@ -155,29 +155,19 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal($"{start}, {newStates}, {usualEvents}", TakeEvents());
     }
 
-    [Theory]
-    [InlineData(40, 10, false)] // 50 are waiting.
-    [InlineData(41, 10, true)]
-    [InlineData(47, 3, false)]
-    [InlineData(48, 3, true)]
-    public void If_over_50_snapshots_wait_when_a_battle_ends_only_the_last_ten_are_shown(
-        int updates,
-        int updatesAtEnd,
-        bool isSkipped
-    )
+    [Fact]
+    public void If_a_fight_has_ended_on_the_server_nothing_of_it_is_skipped()
     {
         StartBattle();
         Send(UpdateStart);
         Send(Update);
         _pair.WaitUntil(() => _shown.Count == 2, "the fight");
 
-        Send(Update, updates);
-        Send(UpdateEnd, updatesAtEnd);
+        // During a fight, so many would be skipped.
+        Send(Update, 60);
         Send(End);
         _pair.WaitUntil(() => Model.Status.Value == End, "the end");
-
-        var all = Enumerable.Range(1, _sent);
-        Assert.Equal(isSkipped ? [1, 2, .. all.TakeLast(10 + 1)] : all, _shown); // The end is always shown.
+        Assert.Equal(Enumerable.Range(1, _sent), _shown);
     }
 
     /// <summary>If more snapshots wait before a fight, only the newest one is shown.</summary>
