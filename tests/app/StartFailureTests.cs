@@ -173,6 +173,7 @@ public sealed class StartFailureTests : IDisposable
         void PressEscape()
         {
             PlayerInput.PressKey(Key.Escape);
+            PlayerInput.ReleaseKey(Key.Escape);
             _pair.Step();
         }
 

@@ -91,6 +91,7 @@ public sealed class DialogTests : IDisposable
     {
         _answer = "";
         PlayerInput.PressKey(key);
+        PlayerInput.ReleaseKey(key);
         _fixture.Step(2);
         return _answer;
     }
@@ -146,6 +147,13 @@ public sealed class DialogTests : IDisposable
             Assert.Equal(CannotBeClosed(type), Instance.IsShowed);
             Assert.Equal("", Press(Key.Escape)); // Even a message that stays open ignores a second press.
         }
+
+        // A held key closes only one message.
+        PlayerInput.PressKey(Key.Escape);
+        _fixture.Step();
+        Show(DialogType.Dialog);
+        Assert.Equal("", Press(Key.Escape)); // It is still held, so this only repeats it.
+        Assert.Equal("cancel", Press(Key.Escape));
         Assert.Empty(_fixture.Faults);
     }
 

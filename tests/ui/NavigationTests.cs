@@ -143,6 +143,7 @@ public sealed class NavigationTests : IDisposable
                 {
                     case 0:
                         PlayerInput.PressKey(Key.Escape);
+                        PlayerInput.ReleaseKey(Key.Escape);
                         break;
                     case 1:
                         GameEventMessage.SendEvent(events[random.Next(events.Length)]);

@@ -221,7 +221,10 @@ public sealed partial class ClientServerPair : IDisposable
         WaitForStart(shouldStop: () =>
             {
                 if (DialogWindow.IsAnyShowed)
+                {
                     PlayerInput.PressKey(Key.Escape);
+                    PlayerInput.ReleaseKey(Key.Escape);
+                }
                 return false;
             })
             .WaitForTownIntroEnd();

@@ -31,7 +31,7 @@ public sealed class BackButton : ITickable, IDisposable
 
     public void Tick()
     {
-        if (Mode == InputMode.KeyCode && UiInput.Enabled && PlayerInput.WasKeyPressedOrRepeated(Key.Escape))
+        if (Mode == InputMode.KeyCode && UiInput.Enabled && PlayerInput.WasKeyPressed(Key.Escape))
             Press(nameof(Key.Escape));
     }
 

@@ -386,7 +386,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
 
         // Checked in LateFrame, after the navigation has seen that the box is open. Otherwise the same press would also
         // go back.
-        if (!PlayerInput.WasKeyPressedOrRepeated(Key.Escape))
+        if (!PlayerInput.WasKeyPressed(Key.Escape))
             return;
 
         _isEscPressed = true;
