@@ -106,10 +106,8 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual bool IsFull => false;
 
     /// <summary>False for a possible reward whose count is not certain.</summary>
-    [Unused]
     public virtual bool IsMinEqualMax => true;
 
-    [Unused]
     public virtual bool IsShowMinCount => false;
 
     /// <summary>

@@ -10,10 +10,8 @@ public sealed class ChanceItemCraftBooster(InventoryItemDto record, ChanceShortI
 {
     DropRange _drop = new(chance);
 
-    [Unused]
     public override bool IsMinEqualMax => _drop.IsCertain;
 
-    [Unused]
     public override bool IsShowMinCount => _drop.IsCountShown;
 
     public float DropChance => _drop.Chance;

@@ -20,10 +20,8 @@ public sealed class ChanceSpellItem(
 
     public override long BaseItemCount => MinCount;
 
-    [Unused]
     public override bool IsMinEqualMax => _drop.IsCertain;
 
-    [Unused]
     public override bool IsShowMinCount => _drop.IsCountShown;
 
     public float DropChance => _drop.Chance;

@@ -20,22 +20,16 @@ public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContex
     public override string ItemNameLocalized => GetNameOrId(_itemTypeConfig?.LocalizationKey);
 
     // Returns the levels instead of the counts, because this reward shows its levels in the place of a count.
-    [Unused]
     public override bool IsMinEqualMax => minLevel == maxLevel;
 
-    [Unused]
     public override bool IsShowMinCount => minLevel > 1 || !IsMinEqualMax;
 
     public Rarity MinRarity => itemDto.minRarity;
     public Rarity MaxRarity => itemDto.maxRarity;
-
-    [Unused]
     public int minLevel => itemDto.minLevel;
-
-    [Unused]
     public int maxLevel => itemDto.maxLevel;
 
-    [Unused]
+    /// <summary>The possible levels.</summary>
     public string MinMaxString =>
         IsMinEqualMax ? $"{minLevel}" : Localization.Format("format.span".Translate(), minLevel, maxLevel);
 

@@ -15,10 +15,8 @@ public sealed class PlayerChanceCurrency(
 {
     DropRange _drop = new(chance);
 
-    [Unused]
     public override bool IsMinEqualMax => _drop.IsCertain;
 
-    [Unused]
     public override bool IsShowMinCount => _drop.IsCountShown;
 
     public float DropChance => _drop.Chance;
