@@ -317,6 +317,14 @@ public sealed class QuestSessionTests
             Assert.Equal("DailyQuests", OpenBook());
             game.Tap("Story").ReturnToTown();
             Assert.Equal("StoryQuests", OpenBook());
+            game.Tap("Today").ReturnToTown();
+            game.RunTurn(turn =>
+            {
+                turn.Account.StoryQuests.ForEach(quest => quest.Status = QuestStatus.Completed);
+                turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
+            });
+            game.WaitForIdle().ExpectVisible("Collect");
+            Assert.Equal("StoryQuests", OpenBook());
             // Everything is pressed twice, but collected only once.
             game.Tap("Today")
                 .CheckScreen("Quests today")

@@ -11,9 +11,24 @@ public sealed partial class CityWindow
     [Authored("shortcut")]
     QuestShortcutWidget _questShortcutWidget;
     QuestController _questController;
+    QuestData _questData;
 
     [Inject]
-    void ConstructQuests(QuestController questController) => _questController = questController;
+    void ConstructQuests(QuestController questController, QuestData questData)
+    {
+        _questController = questController;
+        _questData = questData;
+    }
+
+    /// <summary>
+    /// Called when the quest book is opened. If the button offers a story quest's reward, the book opens there, not at its
+    /// last page.
+    /// </summary>
+    public void SelectOfferedReward()
+    {
+        if (_questData.NextQuest is { IsCompleted: true })
+            _questData.SelectStory();
+    }
 
     public void TakeQuestReward()
     {
