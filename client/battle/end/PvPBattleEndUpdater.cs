@@ -86,9 +86,6 @@ public sealed class PvPBattleEndUpdater : IDisposable
     void OnTierChanged(PvPRewards signal)
     {
         _battleEnd.IsShowTierChange = true;
-        if (_ladderStorage.LadderSeasonData.LadderLeagues.Count == 0)
-            return;
-
         _battleEnd.PreviousTier = League(signal.PastTierId);
         _battleEnd.NextTier = League(signal.NewTierId);
         _battleEnd.RatingStart = RatingStart;
