@@ -99,7 +99,7 @@ public sealed class ClanScreenTests
                 .ExpectVisible("Copper Ravens")
                 .Tap("Copper Ravens")
                 .CheckScreen("clan of others");
-            game.Tap("Ask to join")
+            game.Tap("Join")
                 .GoBack()
                 .Tap("Requests")
                 .ExpectVisible("Copper Ravens")
@@ -113,7 +113,7 @@ public sealed class ClanScreenTests
             for (int i = 0; i < 5; i++)
                 game.PressKey(Key.Backspace);
             game.Tap("Salt and Steel")
-                .Tap("Ask to join")
+                .Tap("Join")
                 .ExpectVisible("This is your clan")
                 .GoBack()
                 .Tap("Members")
